@@ -1,9 +1,9 @@
 import type { AskManner, ChangeOutcome, Outcome } from '../client/collab/documents/Edition.ts'
 import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
 import { heard, readReply, type Said } from '../client/core/requests/readReply.ts'
-import { sendPatiently } from '../client/core/requests/sendPatiently.ts'
 import { writeRequest } from '../client/core/requests/writeRequest.ts'
 import { text } from '../client/core/texts.ts'
+import { endingWith } from '../kit/endingWith.ts'
 import { busy } from '../kit/popups/busy.ts'
 import { send } from '../kit/requests/transport.ts'
 import { upload } from '../kit/requests/upload.ts'
@@ -48,12 +48,14 @@ async function converse<Args, Reply>(
   args: Args,
   manner: AskManner,
 ): Promise<Said<Reply> | { kind: 'not sent' }> {
-  const { server, signal, moved, mayGoOn } = manner
+  const { server, signal, moved } = manner
   const askedAt = performance.now()
   const says = manner.busy ?? text.loading
   const request = writeRequest(exchange, args, caller, (path) => (path.startsWith('/') ? server + path : path))
-  const carry = () => (typeof request.body === 'object' ? upload(request, { signal, moved }) : send(request, signal))
-  const reply = await (says === false ? carry() : mayGoOn ? sendPatiently(request, says, signal) : busy(says, carry))
+  const end = endingWith(signal)
+  const carry = () => (typeof request.body === 'object' ? upload(request, { signal: end.signal, moved }) : send(request, end.signal))
+  const reply = await (says === false ? carry() : busy(says, carry, end))
+  end.abort()
   if (signal?.aborted) return { kind: 'not sent' }
   const said = readReply(exchange, reply)
   if (said.kind === 'signed out') await tellSessionLost(askedAt)

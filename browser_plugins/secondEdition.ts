@@ -1,7 +1,6 @@
 import { allFileTypes, filesOf } from '../client/collab/documents/contentTypes.ts'
 import type { Edition } from '../client/collab/documents/Edition.ts'
 import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
-import { busy } from '../kit/popups/busy.ts'
 import { profileFileParameters } from '../wire/documents/profileImage.ts'
 import { askServer, changeAtServer } from './askServer.ts'
 import { drawPerson } from './drawPerson.ts'
@@ -45,7 +44,6 @@ export const secondEdition: Edition = {
   copies,
   drawPerson,
   comments: { hasBox: false, longest: 1000 },
-  busy,
   say: ZynAlert.showAlert,
   confirm: (question, yes, no, isLoss) => (isLoss ? ZynAlert.confirmLoss : ZynAlert.confirm)(question, yes, no),
 }

@@ -75,7 +75,6 @@ export const text = texts({
   back: ['Back', 'Назад'],
   home: ['Home', 'Домой'],
   abort: ['Abort', 'Прервать'],
-  stopWaiting: ["Don't wait", 'Не ждать'],
   abortQuestion: [
     'Are you sure? You will loose the changes you have made in this entry.',
     'Вы уверены? Изменения, сделанные в этой записи, будут потеряны.',

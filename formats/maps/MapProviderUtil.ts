@@ -40,7 +40,7 @@ export class MapProviderUtil {
     serverPage(suggestionPath({ object: this.object, values: this.getFieldValueMap(), field })) ?? ''
 
   async showMap(place: MapPlace): Promise<void> {
-    const [object, manner] = [this.object, { busy: false, signal: place.until } as const]
+    const [object, manner] = [this.object, { signal: place.until }]
     const [data, sheet] = await Promise.all([
       ask(mapData, { object, values: this.getFieldValueMap() }, manner),
       ask(mapSheet, { object }, manner),

@@ -1,5 +1,7 @@
 import { html, render } from 'lit'
 import { tabRound } from '../focus.ts'
+import { texts } from '../texts/language.ts'
+import { unlessEnded } from '../within.ts'
 import { addLayer, isHighest, moveLayer, nextLevel, removeLayer } from './layers.ts'
 
 export interface Wait {
@@ -12,7 +14,15 @@ interface Running {
   /** Below the text: how far the work is, or a button for those who can do without its end. */
   extras?: Node
   level: number
+  stop?: AbortController
+  /** Its user has waited so long that he may stop it. */
+  isLong?: boolean
 }
+
+const words = texts({ goOn: ["Don't wait", 'Не ждать'] })
+
+/** A network may be gone although the phone still shows it. Whoever has waited this long would rather end the client, and lose his entry. */
+const patience = 15_000
 
 /** Several may be on at once. One sign shows the last of them, in front of what stood there when it began. */
 const running: Running[] = []
@@ -20,14 +30,39 @@ let sign: { layer: HTMLElement; gone: AbortController } | undefined
 let since = 0
 let until = Number.NEGATIVE_INFINITY
 
-/** Shows that the user must wait, from 300 ms on, until the work ends, however it ends. */
-export async function busy<T>(text: string, work: () => Promise<T>, extras?: Node): Promise<T> {
-  const { end } = beginWait(text, extras)
-  try {
-    return await work()
-  } finally {
-    end()
+/**
+ * Shows that the user must wait, from 300 ms on, until the work ends, however it ends. `stop` ends work that can be stopped: after a while
+ * its user may do so.
+ */
+export function busy<T>(text: string, work: (signal: AbortSignal) => Promise<T>, stop: AbortController): Promise<T>
+export function busy<T>(text: string, work: () => Promise<T>, stop?: AbortController): Promise<T>
+export async function busy<T>(text: string, work: (signal: AbortSignal) => Promise<T>, stop?: AbortController): Promise<T> {
+  const { signal } = stop ?? new AbortController()
+  const wait = begin({ text, stop, level: nextLevel() })
+  const offer = (): void => {
+    wait.isLong = true
+    show()
   }
+  const timer = stop && setTimeout(offer, patience)
+  try {
+    return await work(signal)
+  } finally {
+    clearTimeout(timer)
+    end(wait)
+  }
+}
+
+/** For work that goes on by itself: after a while its user needn't wait for the end. Nothing where he hasn't. */
+export const waitFor = <T>(text: string, work: () => Promise<T>): Promise<T | undefined> =>
+  busy(text, (signal) => unlessEnded(signal, work()), new AbortController())
+
+/** What is on its way together was begun by one press, and its user sees one wait: he ends all that can be stopped. */
+function goOn(): void {
+  for (const wait of running) {
+    wait.isLong = false
+    wait.stop?.abort()
+  }
+  show()
 }
 
 /** How many places say themselves that something is on its way to them. */
@@ -46,24 +81,30 @@ export async function waitInPlace<T>(work: () => Promise<T>): Promise<T> {
 
 /** For a wait that has more to say than one text, or whose work can't be wrapped. `extras` stand below the text. */
 export function beginWait(text: string, extras?: Node): Wait {
-  const wait: Running = { text, extras, level: nextLevel() }
-  running.push(wait)
-  show()
+  const wait = begin({ text, extras, level: nextLevel() })
   return {
     say(news) {
       wait.text = news
       show()
     },
-    end() {
-      const place = running.indexOf(wait)
-      if (place >= 0) running.splice(place, 1)
-      show()
-    },
+    end: () => end(wait),
   }
 }
 
+function begin(wait: Running): Running {
+  running.push(wait)
+  show()
+  return wait
+}
+
+function end(wait: Running): void {
+  const place = running.indexOf(wait)
+  if (place >= 0) running.splice(place, 1)
+  show()
+}
+
 /** The sign of a wait, for a place of its own in a page that stays usable. */
-export const drawWait = (text: string, extras?: Node) => html`
+export const drawWait = (text: string, extras?: unknown) => html`
   <div class="loadingPnl" role="status">
     <div class="newLoadingPnl"></div>
     <div class="busyIndicatorMessage">${text}</div>
@@ -71,14 +112,16 @@ export const drawWait = (text: string, extras?: Node) => html`
   </div>`
 
 function show(): void {
-  const last = running.findLast(({ extras }) => extras || !placeholders)
+  const last = running.findLast(({ extras, isLong }) => extras || isLong || !placeholders)
   if (!last) {
     hide()
     return
   }
   sign ??= cover(last.level)
   moveLayer(sign.layer, last.level)
-  render(html`<div class="backgroundGlass"></div>${drawWait(last.text, last.extras)}`, sign.layer)
+  const button = html`<button type="button" class="button" @click=${goOn}>${words.goOn}</button>`
+  const below = [last.extras, running.some(({ isLong }) => isLong) ? button : null]
+  render(html`<div class="backgroundGlass"></div>${drawWait(last.text, below)}`, sign.layer)
 }
 
 function cover(level: number): { layer: HTMLElement; gone: AbortController } {

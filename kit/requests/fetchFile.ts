@@ -1,3 +1,4 @@
+import { endingWith } from '../endingWith.ts'
 import { within } from '../within.ts'
 import { longestWait } from './transport.ts'
 
@@ -23,14 +24,11 @@ interface FetchedFile {
 
 /** Fetches a file. A film may take long on a slow network, so it ends only when nothing has come for three minutes. */
 export async function fetchFile(url: string, { signal, moved, form }: FetchManner = {}): Promise<FetchedFile> {
-  const stop = new AbortController()
-  const abort = (): void => stop.abort()
-  signal?.addEventListener('abort', abort)
-  if (signal?.aborted) abort()
+  const end = endingWith(signal)
   try {
     const reply = await within(
       longestWait,
-      fetch(url, { credentials: 'include', signal: stop.signal, ...(form && { method: 'POST', body: form }) }),
+      fetch(url, { credentials: 'include', signal: end.signal, ...(form && { method: 'POST', body: form }) }),
     )
     const size = Number(reply.headers.get('Content-Length'))
     const reader = reply.body!.getReader()
@@ -44,9 +42,8 @@ export async function fetchFile(url: string, { signal, moved, form }: FetchManne
     }
     return { status: reply.status, content: new Blob(parts, { type: reply.headers.get('Content-Type') ?? '' }) }
   } catch {
-    abort()
     return { status: 0, content: new Blob() }
   } finally {
-    signal?.removeEventListener('abort', abort)
+    end.abort()
   }
 }

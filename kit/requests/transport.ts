@@ -1,3 +1,5 @@
+import { endingWith } from '../endingWith.ts'
+
 /** A request as it leaves the client. */
 export interface ServletRequest {
   method: 'GET' | 'POST'
@@ -24,20 +26,17 @@ export async function send(
   until?: AbortSignal,
   longest = longestWait,
 ): Promise<ServletReply> {
-  const stop = new AbortController()
-  const abort = (): void => stop.abort()
-  const timer = setTimeout(abort, longest)
-  until?.addEventListener('abort', abort)
-  if (until?.aborted) abort()
+  const end = endingWith(until)
+  const timer = setTimeout(() => end.abort(), longest)
   // In a tunnel the phone has none any more by the time that the line breaks.
-  const hasLeft = navigator.onLine && !until?.aborted
+  const hasLeft = navigator.onLine && !end.signal.aborted
   try {
-    const reply = await fetch(url, { ...request, credentials: foreign ? 'omit' : 'include', signal: stop.signal })
+    const reply = await fetch(url, { ...request, credentials: foreign ? 'omit' : 'include', signal: end.signal })
     return { status: reply.status, text: await reply.text() }
   } catch {
     return { status: 0, text: '', hasLeft }
   } finally {
     clearTimeout(timer)
-    until?.removeEventListener('abort', abort)
+    end.abort()
   }
 }

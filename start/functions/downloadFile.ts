@@ -14,8 +14,9 @@ interface DownloadFileMessage {
 
 /** Saves a file of the server on the phone, where the page that asks for it wants it. */
 export async function downloadFile({ FILE_URL = '', FILE_NAME = '', DOWNLOAD_DIR = '' }: DownloadFileMessage): Promise<void> {
+  const { href } = new URL(FILE_URL, session.server.hostUrl)
   try {
-    await busy(text.loading, () => downloadDocument(new URL(FILE_URL, session.server.hostUrl).href, DOWNLOAD_DIR, FILE_NAME))
+    await busy(text.loading, (signal) => downloadDocument(href, DOWNLOAD_DIR, FILE_NAME, { signal }), new AbortController())
   } catch (error) {
     if (!(error instanceof SignedOut)) await ZynAlert.showAlert(errorText(error))
   }

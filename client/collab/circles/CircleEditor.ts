@@ -11,7 +11,7 @@ import { text } from '../texts.ts'
 import { CircleDraft } from './CircleDraft.ts'
 
 /** A server may be silent for minutes. */
-const patiently = { busy: text.saving, mayGoOn: true }
+const patiently = { busy: text.saving }
 
 /** Where its owner says what a circle is and who belongs to it. */
 class CircleEditor {

@@ -165,7 +165,7 @@ export class ZynMyCirclePanel extends WallToWallPanel {
   }
 
   async #change(what: 'add_entities' | 'delete_entities', entities: readonly Entity[]): Promise<void> {
-    const manner = { busy: text.saving, mayGoOn: true, signal: this.left, unsure: text.maybeChanged }
+    const manner = { busy: text.saving, signal: this.left, unsure: text.maybeChanged }
     const answer = await change(changeOwnList, { user: session.user.userID, entities, change: what }, manner)
     if (answer.kind === 'reply' || answer.kind === 'unknown') await this.load()
     if ('message' in answer) await ZynAlert.showAlert(answer.message)

@@ -24,8 +24,6 @@ export interface AskManner {
   server: string
   /** The text of the busy indicator; false for none. */
   busy?: string | false
-  /** After a while the user needn't wait any longer: then nobody has answered. */
-  mayGoOn?: boolean
   signal?: AbortSignal
   /** Hears how many bytes of how many have left. */
   moved?(sent: number, of: number): void
@@ -53,7 +51,7 @@ export interface WaitingDocuments {
   /** To be shown; nothing when the phone doesn't have it any more. */
   contentOf(id: string): Promise<Blob | undefined>
   /** Deletes one that the server doesn't have. One whose sending wasn't answered is sent once more first: then the server says which it is. */
-  takeBack(id: string): Promise<TakenBack>
+  takeBack(id: string, until: AbortSignal): Promise<TakenBack>
   /** The server has deleted this document, by its own id: the phone forgets that it has sent it. */
   forget(owner: DocumentOwner, id: string): Promise<void>
   /** Some of them may have left. */
@@ -137,8 +135,6 @@ export interface Edition extends KnownTypes {
   /** Who writes here: his number as an employee, and his name. Nothing where only the server knows. */
   author?(): { owner: string; ownerName: string }
   readonly copies: PhoneCopies
-  /** `extras` stand below the text. */
-  busy<T>(text: string, work: () => Promise<T>, extras?: Node): Promise<T>
   say(message: string): Promise<void>
   /** True for yes. `isLoss`: yes destroys something. */
   confirm(question: string, yes: string, no: string, isLoss?: boolean): Promise<boolean>

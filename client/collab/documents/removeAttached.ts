@@ -1,3 +1,4 @@
+import { busy } from '../../../kit/popups/busy.ts'
 import { type AttachedDocument, isDeleted } from '../../../wire/documents/documentXml.ts'
 import { documentList, removeDocument } from '../../../wire/documents/recordDocuments.ts'
 import { text } from '../texts.ts'
@@ -24,8 +25,8 @@ export async function removeAttached(plugin: Served, document: AttachedDocument,
   return { isGone: true }
 }
 
-const takeBack = async ({ waiting, busy }: Edition, id: string): Promise<TakenBack> =>
-  waiting ? busy(text.deleting, () => waiting.takeBack(id)) : { kind: 'unanswered' }
+const takeBack = async ({ waiting }: Edition, id: string): Promise<TakenBack> =>
+  waiting ? busy(text.deleting, (until) => waiting.takeBack(id, until), new AbortController()) : { kind: 'unanswered' }
 
 async function removeFromServer(plugin: Served, id: string, failed: string): Promise<string | undefined> {
   const manner = { server: hostOf(plugin), busy: text.deleting, unsure: text.maybeDeleted }

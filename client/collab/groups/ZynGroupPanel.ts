@@ -59,7 +59,7 @@ export class ZynGroupPanel {
     if (!draft.group.name.trim()) return refuse(text.noGroupName, 0)
     if (draft.before && !draft.isChanged) return true
     const unsure = draft.before ? text.maybeChanged : text.maybeMade
-    const answer = await change(saveGroup, draft.change(), { busy: text.saving, mayGoOn: true, unsure })
+    const answer = await change(saveGroup, draft.change(), { busy: text.saving, unsure })
     if (answer.kind === 'reply') {
       this.changed(answer.reply)
       return true

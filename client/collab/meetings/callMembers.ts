@@ -14,7 +14,7 @@ export async function callMembers(
   until: AbortSignal,
   called = (): void => {},
 ): Promise<void> {
-  const manner = { busy: text.inviting, mayGoOn: true, signal: until }
+  const manner = { busy: text.inviting, signal: until }
   const members = await ask(groupMembers, group.id, manner)
   const answer =
     members.kind === 'reply'

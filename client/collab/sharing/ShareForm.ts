@@ -86,7 +86,6 @@ export class ShareForm {
     const answer = await edition.change(sharePost, about, {
       server: shared.server,
       busy: text.sharing,
-      mayGoOn: true,
       unsure: text.maybeArrived,
     })
     this.#isSending = false

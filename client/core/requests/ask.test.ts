@@ -74,7 +74,7 @@ test('without a network no server is to blame for a missing answer', async () =>
   const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
   await letFail({ what: 'lost answer' })
   const message = 'This needs a network. Please connect and try again.'
-  expect(await askSites()).toEqual({ kind: 'failed', status: 0, message })
+  expect(await askSites()).toEqual({ kind: 'failed', status: 0, message, isUnsent: true })
   online.mockRestore()
 })
 
@@ -150,7 +150,7 @@ test('who no longer wants an answer is not bothered with one', async () => {
 test('where the network is dead without a sign, the user needs no patience', async () => {
   await letFail({ what: 'no answer' })
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  const answer = askSites({ mayGoOn: true })
+  const answer = askSites()
   await vi.advanceTimersByTimeAsync(15_000)
   vi.useRealTimers()
   await page.getByRole('button', { name: "Don't wait" }).click()

@@ -1,7 +1,7 @@
 import { getGPSStatus, showGPSSettings } from '../../../bridges/phone/position.ts'
 import { debug, errorText } from '../../../kit/log.ts'
 import { ofUser } from '../../../kit/ofUser.ts'
-import { busy } from '../../../kit/popups/busy.ts'
+import { waitFor } from '../../../kit/popups/busy.ts'
 import { shared } from '../../../kit/shared.ts'
 import { within } from '../../../kit/within.ts'
 import { ZynAlert } from '../frame/ZynAlert.ts'
@@ -71,7 +71,7 @@ export const needPosition = shared(async (): Promise<boolean> => {
   const { GEO_POS_OPTION: option } = session.position
   const isOptional = option === '1'
   while (option !== '0' && !session.hostedMode && !isKnown() && !(isOptional && agreed().isWithout)) {
-    await busy(text.findingPosition, () => within(longestSearch, askPosition()).catch((error) => debug(errorText(error))))
+    await waitFor(text.findingPosition, () => within(longestSearch, askPosition()).catch((error) => debug(errorText(error))))
     if (isKnown() || (await ZynAlert.confirm(text.noPosition, text.retry, isOptional ? text.sendWithoutPosition : text.cancel))) continue
     if (!isOptional) return false
     agreed().isWithout = true

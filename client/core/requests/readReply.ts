@@ -32,10 +32,10 @@ export function readReply<Reply>(exchange: AnyExchange<never, Reply>, arrived: S
 /** Whoever only asks may ask again: it doesn't matter to him what has become of a request without an answer. */
 export type Heard<Reply> =
   | Exclude<Said<Reply>, { kind: 'not done' | 'unknown' }>
-  /** Status 0: no reply came. */
-  | { kind: 'failed'; status: number; message: string }
+  /** Status 0: no reply came. `isUnsent`: the request hasn't even left. */
+  | { kind: 'failed'; status: number; message: string; isUnsent?: boolean }
 
 export function heard<Reply>(said: Said<Reply>): Heard<Reply> {
   if (said.kind !== 'not done' && said.kind !== 'unknown') return said
-  return { ...said, kind: 'failed' }
+  return { ...said, kind: 'failed', isUnsent: said.kind === 'not done' && !said.status }
 }

@@ -1,13 +1,14 @@
+import { endingWith } from '../../../kit/endingWith.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import { type ServletReply, type ServletRequest, send } from '../../../kit/requests/transport.ts'
 import type { UploadManner } from '../../../kit/requests/upload.ts'
+import { unlessEnded } from '../../../kit/within.ts'
 import { session } from '../session.ts'
 import { text } from '../texts.ts'
 import { findNetworkProblem, tellNetworkProblem } from './gates.ts'
 import { findPositionProblem, needPosition, settlePosition } from './positionGate.ts'
 import { askRecord, type RecordStep } from './records.ts'
 import { sendFile } from './sendFile.ts'
-import { sendPatiently } from './sendPatiently.ts'
 import { enterServer, type Sender } from './serverSession.ts'
 
 export interface Way extends UploadManner {
@@ -24,15 +25,13 @@ export interface Way extends UploadManner {
   sender?: Sender
   /** Nobody waits for this request: its answer comes at once, not only when the user has read that his session is over. */
   unattended?: boolean
-  /** After a while the user needn't wait any longer: then no reply has come. */
-  mayGoOn?: boolean
 }
 
 /**
- * `aborted`: the caller doesn't want the answer any more. The server may have done the work. `no answer`: a request that had to go before
- * this one has got none.
+ * The caller doesn't want the answer any more: `aborted` where the request has left, so that the server may have done the work; `dropped`
+ * where it hasn't.
  */
-export type NotSent = { kind: 'not sent'; why: 'poor network' | 'no position' | 'declined' | 'signed out' | 'aborted' | 'no answer' }
+export type NotSent = { kind: 'not sent'; why: 'poor network' | 'no position' | 'declined' | 'signed out' | 'aborted' | 'dropped' }
 type Arrival = { kind: 'reply'; reply: ServletReply; from: 'server' | 'phone' } | NotSent
 
 /** Stands for the server's result when a wizard ends where there is no network: its editor knows what to do then. */
@@ -42,44 +41,51 @@ const endedWithoutNetwork =
 /** On the way in there is nothing to do but wait. Outside the company's own network its server often says nothing at all. */
 const longestGreeting = 30_000
 
-const carry = (request: ServletRequest, way: Way): Promise<ServletReply> =>
-  typeof request.body === 'object' ? sendFile(request, way) : send(request, way.signal, way.sender && longestGreeting)
+const carry = (request: ServletRequest, { sender, moved }: Way, signal: AbortSignal): Promise<ServletReply> =>
+  typeof request.body === 'object' ? sendFile(request, { signal, moved }) : send(request, signal, sender && longestGreeting)
+
+const fromPhone = (reply: string): Arrival => ({ kind: 'reply', reply: { status: 200, text: reply }, from: 'phone' })
+
+async function askPhone({ record }: Way): Promise<Arrival | undefined> {
+  const recorded = record && !session.hostedMode ? await askRecord(record) : undefined
+  return recorded && (recorded.kind === 'reply' ? fromPhone(recorded.text) : { kind: 'not sent', why: 'declined' })
+}
 
 /** The road of every request: the offline steps on the phone, the gates, the server. The address is made last, with the newest position. */
 export async function travel(request: () => ServletRequest, way: Way): Promise<Arrival> {
-  const wait = <T>(work: () => Promise<T>): Promise<T> => (way.busy === false ? work() : busy(way.busy ?? text.loading, work))
-  const fromPhone = (reply: string): Arrival => ({ kind: 'reply', reply: { status: 200, text: reply }, from: 'phone' })
-
-  const askPhone = async (): Promise<Arrival | undefined> => {
-    const recorded = way.record && !session.hostedMode ? await askRecord(way.record) : undefined
-    return recorded && (recorded.kind === 'reply' ? fromPhone(recorded.text) : { kind: 'not sent', why: 'declined' })
+  const end = endingWith(way.signal)
+  try {
+    return (way.online ? undefined : await askPhone(way)) ?? (await reachServer(request, way, end))
+  } finally {
+    end.abort()
   }
+}
 
-  const recorded = way.online ? undefined : await askPhone()
-  if (recorded) return recorded
+/** `end`: nobody waits for the answer any more. A request that hasn't left by then doesn't leave. */
+async function reachServer(request: () => ServletRequest, way: Way, end: AbortController): Promise<Arrival> {
+  const wait = <T>(work: () => Promise<T>): Promise<T> =>
+    way.busy === false ? work() : busy(way.busy ?? text.loading, work, way.sender ? undefined : end)
+  /** Other requests wait for the same. */
+  const pass = <T>(gate: () => Promise<T>): Promise<T | undefined> => wait(() => unlessEnded(end.signal, gate()))
+  const isFinish = way.record?.step === 'finish'
 
   if (way.gates) {
-    const poor = await wait(findNetworkProblem)
-    const instead = poor === text.poorNetwork && way.takeOver?.() ? await askPhone() : undefined
+    const poor = await pass(findNetworkProblem)
+    const instead = poor === text.poorNetwork && way.takeOver?.() ? await askPhone(way) : undefined
     if (instead) return instead
-    if (poor === text.poorNetwork && way.record?.step === 'finish') return fromPhone(endedWithoutNetwork)
+    if (poor === text.poorNetwork && isFinish) return fromPhone(endedWithoutNetwork)
     if (poor) {
       await tellNetworkProblem(poor)
       return { kind: 'not sent', why: 'poor network' }
     }
-    const nowhere = await wait(findPositionProblem)
+    const nowhere = await pass(findPositionProblem)
     if (nowhere && !(await settlePosition(nowhere))) return { kind: 'not sent', why: 'no position' }
-    if (way.record?.step === 'finish' && !(await needPosition())) return { kind: 'not sent', why: 'no position' }
+    if (isFinish && !end.signal.aborted && !(await needPosition())) return { kind: 'not sent', why: 'no position' }
   }
 
-  const standing = await wait(() => enterServer(way))
+  const standing = await wait(() => enterServer({ ...way, signal: end.signal }))
   if (standing === 'turned away') return { kind: 'not sent', why: 'signed out' }
-  if (standing === 'no answer') return { kind: 'reply', reply: { status: 0, text: '' }, from: 'server' }
-
-  if (way.signal?.aborted) return { kind: 'not sent', why: 'aborted' }
-  const reply =
-    way.mayGoOn && way.busy !== false
-      ? await sendPatiently(request(), way.busy ?? text.loading, way.signal)
-      : await wait(() => carry(request(), way))
-  return way.signal?.aborted ? { kind: 'not sent', why: 'aborted' } : { kind: 'reply', reply, from: 'server' }
+  const reply = standing === 'known' ? await wait(() => carry(request(), way, end.signal)) : { status: 0, text: '' }
+  if (!way.signal?.aborted) return { kind: 'reply', reply, from: 'server' }
+  return { kind: 'not sent', why: reply.status || reply.hasLeft ? 'aborted' : 'dropped' }
 }

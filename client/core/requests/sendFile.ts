@@ -1,3 +1,4 @@
+import { endingWith } from '../../../kit/endingWith.ts'
 import type { ServletReply, ServletRequest } from '../../../kit/requests/transport.ts'
 import { type UploadManner, upload } from '../../../kit/requests/upload.ts'
 import { heldRequests } from './heldRequests.ts'
@@ -8,14 +9,12 @@ import { isReplaced } from './sessionMark.ts'
  * arrives after that for a file of the new user.
  */
 export async function sendFile(request: ServletRequest, { signal, moved }: UploadManner): Promise<ServletReply> {
-  const [end, over] = [new AbortController(), new AbortController()]
-  const stop = (): void => end.abort()
+  const end = endingWith(signal)
   const check = (): void => {
-    if (heldRequests.areHeld || isReplaced()) stop()
+    if (heldRequests.areHeld || isReplaced()) end.abort()
   }
-  signal?.addEventListener('abort', stop, { signal: over.signal })
   // Hears when another page notes that the session belongs to another user.
-  addEventListener('storage', check, { signal: over.signal })
+  addEventListener('storage', check, { signal: end.signal })
   const follow = (sent: number, of: number): void => {
     check()
     moved?.(sent, of)
@@ -23,6 +22,6 @@ export async function sendFile(request: ServletRequest, { signal, moved }: Uploa
   try {
     return await upload(request, { signal: end.signal, moved: follow })
   } finally {
-    over.abort()
+    end.abort()
   }
 }

@@ -1,3 +1,4 @@
+import { unlessEnded } from '../../../kit/within.ts'
 import { heldRequests } from './heldRequests.ts'
 import { sessionLost, sessionTold } from './sessionCheck.ts'
 import { holdsSession } from './sessionMark.ts'
@@ -22,13 +23,18 @@ interface Asking {
   sender?: Sender
   unattended?: boolean
   patient?: boolean
+  /** Nobody waits for the request any more: then the session has no answer. */
+  signal?: AbortSignal
 }
 
 /**
  * Whether a request may leave. The answer for a user who is turned away comes when he has read so; an `unattended` request gets it at once.
  * `patient`: nobody waits at the screen, so a sign-in that has begun is waited for to its end.
  */
-export async function enterServer({ sender, unattended, patient = false }: Asking = {}): Promise<Standing> {
+export const enterServer = async (asking: Asking = {}): Promise<Standing> =>
+  (await unlessEnded(asking.signal, findStanding(asking))) ?? 'no answer'
+
+async function findStanding({ sender, unattended, patient = false }: Asking): Promise<Standing> {
   if (sender === 'anybody') return 'known'
   if (heldRequests.areHeld && sender !== 'newcomer') return 'turned away'
   const isHeld = await holdsSession()

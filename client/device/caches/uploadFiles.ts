@@ -70,7 +70,7 @@ async function uploadOne(cache: FileCache, localId: string, note: Note, { until,
     await note(localId, { refusal, is_sent: record.is_sent && !isNamed })
     return 'left'
   }
-  const hasLeft = answer.kind === 'failed' || (answer.kind === 'not sent' && answer.why === 'aborted')
+  const hasLeft = answer.kind === 'failed' ? !answer.isUnsent : answer.kind === 'not sent' && answer.why === 'aborted'
   if (!hasLeft) await note(localId, { is_sent: record.is_sent })
   return answer.kind === 'failed' ? 'silent' : 'over'
 }

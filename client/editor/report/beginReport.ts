@@ -37,7 +37,7 @@ export async function beginReport(editor: Editor): Promise<string> {
 /** Lets the server fill in what it knows. Whoever gets none of it fills in the form himself. */
 async function requestDefaultData(editor: Editor): Promise<void> {
   if (!isOnline()) return
-  const answer = await ask(reportItemChange, entered(editor), { mayGoOn: true, signal: editor.left })
+  const answer = await ask(reportItemChange, entered(editor), { signal: editor.left })
   if (answer.kind === 'reply' && answer.reply.kind === 'rows') takeRows(editor, 1, '1', answer.reply.xml)
   const isSaid = answer.kind === 'failed' || (answer.kind === 'refused' && answer.errors.length > 0)
   if (isSaid) await ZynAlert.showAlert(`${text.noDefaults}\n${answer.message}`)

@@ -22,7 +22,7 @@ export async function onOk(editor: Editor): Promise<void> {
 
 /** Sends one step, again once its user has confirmed what the server warns of: the steps behind it need no other word. */
 async function insist<Reply>(editor: Editor, step: Exchange<Print, Reply>, print: Print, busy: string): Promise<Reply | undefined> {
-  const send = () => ask(step, print, { busy, gates: true, mayGoOn: true, signal: editor.left })
+  const send = () => ask(step, print, { busy, gates: true, signal: editor.left })
   let answer = await send()
   while (answer.kind === 'refused') {
     if (!(await settleRefusal(editor, answer))) return undefined

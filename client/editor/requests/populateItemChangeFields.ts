@@ -10,7 +10,7 @@ export async function populateItemChangeFields(editor: Editor): Promise<boolean>
   const { entry, left, mode, ways } = editor
   if (mode === 'V') return true
   const object = entry.object.name
-  const manner = { keep: itemChangeKey(object), gates: true, mayGoOn: true, signal: left }
+  const manner = { keep: itemChangeKey(object), gates: true, signal: left }
   const answer = await (ways.askChangeFields?.(editor, manner) ?? ask(itemChangeFields, { object }, manner))
   // A bare "false" comes from servers that want to hear of no field. It isn't kept: the object may be set up in another way tomorrow.
   const isNone = answer.kind === 'refused' && isNo(answer.text)

@@ -35,7 +35,7 @@ export function stepManner(editor: Editor, step: Omit<RecordStep, 'object'>, isL
   const { entry, editorId, mode, keys, left } = editor
   const record = { object: entry.object.name, editorId, mode, keys, ...step }
   const online = !worksOffline(editor, isLocal)
-  return { gates: true, mayGoOn: true, signal: left, record, online, takeOver: () => takeOver(editor, isLocal) }
+  return { gates: true, signal: left, record, online, takeOver: () => takeOver(editor, isLocal) }
 }
 
 /** Sends a step of the record, after what the server has missed of it. */

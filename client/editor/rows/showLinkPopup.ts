@@ -31,7 +31,7 @@ export const infoOptions = (editor: Editor, row: RowMap): RecordOption[] =>
 /** The server's style sheet draws the details. One that didn't come is asked for again the next time. */
 export async function showLinkPopup({ entry, left }: Editor, row: RowMap): Promise<void> {
   const object = entry.object.name
-  const answer = await ask(addlInfoSheet, { object }, { keep: `${object}_addl_info_xsl`, mayGoOn: true, signal: left })
+  const answer = await ask(addlInfoSheet, { object }, { keep: `${object}_addl_info_xsl`, signal: left })
   if (left.aborted) return
   if (answer.kind !== 'reply') return 'message' in answer ? ZynAlert.showAlert(answer.message) : undefined
   const show = async (): Promise<void> => {

@@ -30,7 +30,7 @@ export async function pasteRows(editor: Editor, { form = editor.formNo, xml = ''
   const isConfirmed = forced.delete(editor)
   const request = { object, form, editorId, action: 'VALIDATE', details: writeEntered(editor, form, pasted) } as const
   const isReachable = !worksOffline(editor) && isOnline()
-  const answer = isReachable ? await ask(confirmRows, request, { mayGoOn: true, signal: left }) : undefined
+  const answer = isReachable ? await ask(confirmRows, request, { signal: left }) : undefined
   if (left.aborted || answer?.kind === 'signed out') return
   const isRefused = answer?.kind === 'refused'
   const isForced = isRefused && ((answer.warning && isConfirmed) || (await settleRefusal(editor, answer)))

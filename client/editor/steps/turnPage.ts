@@ -55,7 +55,7 @@ export async function turnToPrevious(editor: Editor): Promise<void> {
   const target = pageFrom(editor, -1)
   const canAsk = !editor.isOffline && isFollowed(editor) && isOnline() && !(await findNetworkProblem())
   if (canAsk && target && (await needLayout(editor, target))) {
-    const answer = await ask(previousPage, leftPage(editor).page, { mayGoOn: true, signal: editor.left })
+    const answer = await ask(previousPage, leftPage(editor).page, { signal: editor.left })
     if (answer.kind !== 'failed' && answer.kind !== 'not sent') return showPage(editor, target, answer)
   }
   editor.followedIn = ''

@@ -79,7 +79,7 @@ export class ClientServiceHandler4Container {
   /** Sends what was filled in. A refusal leaves it where it is. */
   async setServiceHandlerData(change: string): Promise<void> {
     const request = { ...this.asked, changes: ChangeSetEnvelope(this.header, change) }
-    const answer = await ask(userActionData, request, { busy: this.asked.action.title, mayGoOn: true, signal: this.#sheet.closed })
+    const answer = await ask(userActionData, request, { busy: this.asked.action.title, signal: this.#sheet.closed })
     const rows = this.#sheet.closed.aborted ? undefined : await this.#settle(answer)
     if (!rows) return
     this.#end(rows)

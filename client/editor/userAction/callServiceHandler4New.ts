@@ -31,7 +31,7 @@ export async function callServiceHandler4New(editor: Editor, { action, row }: Pr
     })
     const asked = { object, action, refId, editorId, isDetailForm: place.kind === 'form' }
     const request = { ...asked, isNew: mode === 'A', form, changes: ChangeSetEnvelope(header, details.join('')) }
-    const answer = await ask(userAction, request, { busy: action.title, gates: true, mayGoOn: true, signal: left })
+    const answer = await ask(userAction, request, { busy: action.title, gates: true, signal: left })
     const toFill = await settleAnswer(editor, userAction, answer)
     if (!toFill || left.aborted) return undefined
     const reply = await new ClientServiceHandler4Container(editor, asked, header, toFill).result

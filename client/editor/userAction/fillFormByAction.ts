@@ -16,10 +16,7 @@ export async function fillFormByAction(editor: Editor, { action }: Press): Promi
   const record = { editorId, keyValue: keys.replace(/:$/, '') }
   const call = { object: entry.object.name, action, handler: '3', keyNames: keyFieldNames(details), keys, record }
   const send = (forced: boolean) =>
-    callFormServiceHandler(
-      { ...call, forced, xml: writeXml('Root', rows.allDetails()) },
-      { busy: action.title, mayGoOn: true, signal: left },
-    )
+    callFormServiceHandler({ ...call, forced, xml: writeXml('Root', rows.allDetails()) }, { busy: action.title, signal: left })
   await actOnForm(editor, async () => {
     let answer = await send(false)
     while (answer.kind === 'refused' && (await settleRefusal(editor, answer))) answer = await send(true)

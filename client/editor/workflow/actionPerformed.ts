@@ -33,7 +33,7 @@ async function sign(inbox: Inbox, signature: Signature, done: () => void): Promi
   const { entry, status } = signature
   const unsure = fillIn(text.signatureUnclear, entry.ref_id)
   const tellChanged = (): void => tell('records changed', { object: entry.obj_name, keys: entry.ref_id })
-  const answer = await change(signOff, signature, { gates: true, mayGoOn: true, busy: text.sending, unsure })
+  const answer = await change(signOff, signature, { gates: true, busy: text.sending, unsure })
   // He knows why.
   if (answer.kind === 'not sent' || answer.kind === 'signed out') return
   if (answer.kind !== 'reply' || answer.reply !== signed) {

@@ -1,4 +1,4 @@
-import { busy } from '../../../kit/popups/busy.ts'
+import { waitFor } from '../../../kit/popups/busy.ts'
 import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 import type { ChangedColumn } from '../../../wire/records/serviceHandler.ts'
 import { closeStrips, listenToRow } from '../../core/frame/gestures/rowGestures.ts'
@@ -77,7 +77,7 @@ export function feedActions(feed: Feed, sidePanel: FeedSidePanel): FeedActions {
         return change !== undefined
       },
     })
-    if (unclear.length) await busy(action.title, () => feed.renew(unclear))
+    if (unclear.length) await waitFor(action.title, () => feed.renew(unclear))
     feed.refresh()
   }
 

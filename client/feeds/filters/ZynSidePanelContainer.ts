@@ -2,7 +2,7 @@ import { html } from 'lit'
 import funnel from 'lucide-static/icons/funnel.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
-import { busy } from '../../../kit/popups/busy.ts'
+import { waitFor } from '../../../kit/popups/busy.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
@@ -47,7 +47,7 @@ export class ZynSidePanelContainer {
     const { panel, manner } = this
     if (!panel.rows?.all.length) return ZynAlert.showAlert(text.noDataToFilter)
     if (this.#list && !this.#list.closed.aborted) return this.#list.close()
-    const missing = panel.isLoaded ? '' : await busy(text.smartFilter, () => panel.load())
+    const missing = panel.isLoaded ? '' : ((await waitFor(text.smartFilter, () => panel.load())) ?? text.filtersMissing)
     if (missing) await ZynAlert.showAlert(missing)
     else if (!manner.until.aborted) this.#list = new SmartFilterHandler(panel, manner.until)
   }

@@ -1,7 +1,7 @@
 import tagIcon from 'lucide-static/icons/tag.svg?raw'
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
-import { busy } from '../../../kit/popups/busy.ts'
+import { waitFor } from '../../../kit/popups/busy.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { RecordOption } from '../../objects/actions/recordOptions.ts'
@@ -37,7 +37,7 @@ export function feedSidePanel(feed: Feed): FeedSidePanel {
   const { panel } = container
 
   async function addTaggingPnl(rows: readonly FeedRow[]): Promise<void> {
-    const missing = panel.isMissing ? await busy(text.tag, panel.begin) : ''
+    const missing = panel.isMissing ? ((await waitFor(text.tag, panel.begin)) ?? text.filtersMissing) : ''
     if (missing || until.aborted) return missing ? ZynAlert.showAlert(missing) : undefined
     if (!panel.tags.length) return ZynAlert.showAlert(text.noTags)
     if (!details.object.refSeries.trim()) return ZynAlert.showAlert(text.noRefSeries)

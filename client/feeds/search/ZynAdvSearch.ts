@@ -3,6 +3,7 @@ import search from 'lucide-static/icons/search.svg?raw'
 import sliders from 'lucide-static/icons/sliders-horizontal.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { isOnline } from '../../../bridges/phone/network.ts'
+import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import { shared } from '../../../kit/shared.ts'
@@ -110,10 +111,10 @@ export class ZynAdvSearch {
   /** The scope, over the page. `isMissing`: what it still lacks is marked. */
   showSearchOptions = shared(async (isMissing = false): Promise<void> => {
     const { details, page } = this.feed
-    const { left: signal } = page
-    const load = () => Promise.all([loadDisplays(details, signal), populatePopHelpFieldsList(details, {}, { busy: false, signal })])
-    const [displays] = await busy(text.scope, load)
-    if (!details.search || signal.aborted) return
+    const load = (signal: AbortSignal) =>
+      Promise.all([loadDisplays(details, signal), populatePopHelpFieldsList(details, {}, { busy: false, signal })])
+    const [displays] = await busy(text.scope, load, endingWith(page.left))
+    if (!details.search || page.left.aborted) return
     this.#displays = displays
     const before = this.#write()
     const sheet = new ZynAdvanceSearch({
@@ -122,7 +123,7 @@ export class ZynAdvSearch {
       search: details.search,
       filters: this.#filters,
       scope: this.#scope,
-      until: signal,
+      until: page.left,
       done: (scope) => this.#ask(scope),
       renamed: (one, other) => {
         const [from, to] = [filterKey(one.name), filterKey(other.name)]

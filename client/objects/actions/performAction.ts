@@ -49,7 +49,7 @@ export async function performAction(
 ): Promise<Changed<ChangedColumn | undefined>> {
   const call = { object: entry.name, action, handler: handlerOf(action), keyNames, keys, forced }
   // A network may be gone without a sign: nobody waits for it longer than he wants to.
-  const manner = { busy, mayGoOn: true }
+  const manner = { busy }
   if (editorId === undefined) return callServiceHandler(call, manner)
   const answer = await callServiceHandler({ ...call, record: { editorId, keyValue: keys } }, manner)
   // The reply to such a call names no column.

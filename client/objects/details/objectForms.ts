@@ -33,7 +33,7 @@ export interface ObjectOpening {
  */
 export async function createNewWizardObjDetails(opening: ObjectOpening): Promise<FormLayouts | undefined> {
   const details = ObjDetails.getObjDetails(opening.object.name)
-  const way = { gates: true, mayGoOn: true, signal: opening.until }
+  const way = { gates: true, signal: opening.until }
   const answer = await (opening.editor === 'report' ? describeReport : describeForms)(details, opening, way)
   return answer.kind === 'reply' ? new FormLayouts(details) : tellNotOpened(answer)
 }
@@ -56,12 +56,11 @@ export function sendForForms(object: string, signal: AbortSignal): void {
 /** The layout of a form that somebody waits for. False: he knows why there is none. */
 export const needLayout = (layouts: FormLayouts, form: string, { editor, until }: ObjectOpening): Promise<boolean> =>
   layouts.need(form, () => {
-    if (form === String(taxForm) && editor !== 'report')
-      return insist(() => downloadTaxTranMetadata(editor, { mayGoOn: true, signal: until }))
+    if (form === String(taxForm) && editor !== 'report') return insist(() => downloadTaxTranMetadata(editor, { signal: until }))
     const { details } = layouts
     const place = details.forms.findIndex(({ no }) => no === form) + 1
     const busy = `${text.form} ${place} ${text.of} ${details.forms.length}`
-    return insist(() => downloadFormMetadata(details, form, editor, { busy, mayGoOn: true, signal: until }))
+    return insist(() => downloadFormMetadata(details, form, editor, { busy, signal: until }))
   })
 
 /** Whether a form can be drawn now. Nobody is told where it can't. */

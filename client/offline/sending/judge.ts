@@ -42,8 +42,9 @@ function judgeFirst(sent: Sent): Verdict {
     case 'signed out':
       return { kind: 'not sent' }
     case 'not sent':
-      return sent.why === 'aborted' ? { kind: 'unknown' } : { kind: 'not sent', isSilent: sent.why === 'no answer' }
+      return { kind: sent.why === 'aborted' ? 'unknown' : 'not sent' }
     case 'failed':
+      if (sent.isUnsent) return { kind: 'not sent', isSilent: true }
       return cannotProcess.includes(sent.status) ? serverFailed : { kind: 'unknown' }
     case 'not begun': {
       const verdict = judgeFirst(sent.why)

@@ -1,3 +1,4 @@
+import { endingWith } from '../../../kit/endingWith.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import type { Table, TableCell, TableLine } from '../../../kit/rows/dataTable.ts'
 import { sheetCell } from '../../../kit/texts/sheetText.ts'
@@ -50,9 +51,10 @@ export async function exportTable(table: Table, title: string, until: AbortSigna
     if ((await enterServer()) === 'known') submit(fields, until)
     return
   }
-  const save = (): Promise<string> => downloadDocument(serverPage(path) ?? path, 'orel/excel', name, { form: fields, signal: until })
+  const save = (signal: AbortSignal): Promise<string> =>
+    downloadDocument(serverPage(path) ?? path, 'orel/excel', name, { form: fields, signal })
   try {
-    await openFileByType(await busy(frame.loading, save), 'MS_EXCEL', title)
+    await openFileByType(await busy(frame.loading, save, endingWith(until)), 'MS_EXCEL', title)
   } catch (error) {
     if (!until.aborted) await ZynAlert.showAlert((error as Error).message)
   }

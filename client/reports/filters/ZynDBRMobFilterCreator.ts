@@ -3,7 +3,6 @@ import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
 import search from 'lucide-static/icons/search.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { drawChip } from '../../../kit/inputs/drawChip.ts'
-import { busy } from '../../../kit/popups/busy.ts'
 import { filterValues } from '../../../wire/figures/filterValues.ts'
 import { isFromList, type ReportFilter, takesSeveral } from '../../../wire/figures/reportMetadata.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
@@ -12,7 +11,6 @@ import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
-import { text as frame } from '../../core/texts.ts'
 import { LooseForm, plainField } from '../../fields/layout/LooseForm.ts'
 import { openPopHelp } from '../../objects/lookup/openPopHelp.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
@@ -105,9 +103,7 @@ export class ZynDBRMobFilterCreator {
     if (type === '2' || type === '6')
       return values.map(({ code, description }) => ({ code, description: formatPeriod(fieldName, description) }))
     const keep = session.user.userID + fieldName + moduleName
-    const answer = await busy(frame.loading, () =>
-      ask(filterValues, { field: fieldName, object: moduleName }, { keep, fresh: true, busy: false }),
-    )
+    const answer = await ask(filterValues, { field: fieldName, object: moduleName }, { keep, fresh: true })
     if (answer.kind === 'reply') return answer.reply
     if ('message' in answer) await ZynAlert.showAlert(answer.message)
     return undefined

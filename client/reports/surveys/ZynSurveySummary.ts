@@ -106,11 +106,7 @@ class ZynSurveySummary extends SurveyListPage<SurveyRecord> {
       return false
     }
     const send = (isForced: boolean) =>
-      ask(
-        submitSummary,
-        { object: this.object.name, xml: isForced ? confirmed(answers) : answers },
-        { busy: text.savingAnswers, mayGoOn: true },
-      )
+      ask(submitSummary, { object: this.object.name, xml: isForced ? confirmed(answers) : answers }, { busy: text.savingAnswers })
     return (await submitAnswers(send)) === 'saved'
   }
 

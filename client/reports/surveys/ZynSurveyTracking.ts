@@ -69,9 +69,7 @@ class ZynSurveyTracking extends SurveyListPage<TrackingRecord> {
     const xml = getEditorXMLFromMap(record)
     this.#ticked.add(xml)
     this.refresh()
-    const end = await submitAnswers(() =>
-      ask(submitTracking, { object: this.object.name, xml }, { busy: text.savingAnswers, mayGoOn: true }),
-    )
+    const end = await submitAnswers(() => ask(submitTracking, { object: this.object.name, xml }, { busy: text.savingAnswers }))
     // After silence the list says whether the server has it: nobody sends it a second time unasked.
     if (end !== 'refused') await this.load(true)
     if (end !== 'saved') this.#ticked.delete(xml)

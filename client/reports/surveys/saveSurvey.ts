@@ -1,5 +1,5 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import { busy } from '../../../kit/popups/busy.ts'
+import { waitFor } from '../../../kit/popups/busy.ts'
 import { confirmed } from '../../../wire/surveys/answers.ts'
 import { answerKey, type SurveyRecord, submitSurvey } from '../../../wire/surveys/surveys.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
@@ -42,14 +42,14 @@ async function isWaiting({ object, survey, editing }: Answered): Promise<boolean
 }
 
 /** A poor network would have its user wait for an answer that doesn't come. */
-const isAway = async (): Promise<boolean> => !isOnline() || (await busy(text.savingAnswers, findNetworkProblem)) === frame.poorNetwork
+const isAway = async (): Promise<boolean> => !isOnline() || (await waitFor(text.savingAnswers, findNetworkProblem)) === frame.poorNetwork
 
 async function submitSurveyData({ object, survey }: Answered, answers: string): Promise<boolean> {
   await ZynStorage.setItem(resultKey(survey), answers)
   const { empCode: employee, userID: user } = session.user
   const about = { object: object.name, employee, user, survey }
   const end = await submitAnswers((isForced) =>
-    ask(submitSurvey, { ...about, xml: isForced ? confirmed(answers) : answers }, { busy: text.savingAnswers, mayGoOn: true }),
+    ask(submitSurvey, { ...about, xml: isForced ? confirmed(answers) : answers }, { busy: text.savingAnswers }),
   )
   if (end !== 'saved') return false
   await forgetSurvey(survey)

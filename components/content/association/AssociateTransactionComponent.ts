@@ -5,6 +5,7 @@ import alert from 'lucide-static/icons/circle-alert.svg?raw'
 import filePlus from 'lucide-static/icons/file-plus.svg?raw'
 import search from 'lucide-static/icons/search.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
+import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
 import { leaveEntry } from '../../../kit/openEntries.ts'
 import { busy } from '../../../kit/popups/busy.ts'
@@ -82,7 +83,11 @@ export class AssociateTransactionComponent extends HostElement {
     const { association } = this
     const { update } = association
     if (!update) return this.leave()
-    const answer = await busy('Saving...', () => changeAtServer(updatePageInfo, update, mayBeSaved, association.until))
+    const answer = await busy(
+      'Saving...',
+      (until) => changeAtServer(updatePageInfo, update, mayBeSaved, until),
+      endingWith(association.until),
+    )
     if (answer.kind === 'reply' && answer.reply.status === 'success') return this.leave()
     const message = answer.kind !== 'reply' && !answer.isTold ? answer.message : ''
     this.status = { kind: answer.kind === 'unknown' ? 'unknown' : 'not sent', message }

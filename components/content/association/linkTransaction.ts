@@ -1,3 +1,4 @@
+import { endingWith } from '../../../kit/endingWith.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import { readObject } from '../../../kit/texts/readObject.ts'
 import { type AssociationObject, objectLink, transactionDetails } from '../../../wire/fieldForce/associations.ts'
@@ -28,7 +29,7 @@ export async function linkTransaction(
     idColumn: trand_id_col.toUpperCase(),
     tranId,
   }
-  const answer = await busy('Loading...', () => askServer(transactionDetails, wanted, association.until))
+  const answer = await busy('Loading...', (until) => askServer(transactionDetails, wanted, until), endingWith(association.until))
   // Its user may have gone on to another object.
   if (association.until.aborted || association.assocObject !== object) return
   if (answer.kind === 'failed') return tellUser(`${tranId} couldn’t be linked. ${answer.message}`)
@@ -40,7 +41,11 @@ export async function linkTransaction(
 export async function addTransaction(association: Association, object: AssociationObject, changed: () => void): Promise<void> {
   const { extractedData, docId, docName, docType } = association.content
   const name = objectName(object)
-  const answer = await busy('Loading...', () => askServer(objectLink, { linkName: 'file_assoc', objName: name }, association.until))
+  const answer = await busy(
+    'Loading...',
+    (until) => askServer(objectLink, { linkName: 'file_assoc', objName: name }, until),
+    endingWith(association.until),
+  )
   if (association.until.aborted || association.assocObject !== object) return
   if (answer.kind === 'failed') return tellFailure(answer)
   association.forgetNew()

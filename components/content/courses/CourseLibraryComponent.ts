@@ -4,6 +4,7 @@ import backspace from 'lucide-static/icons/chevron-left.svg?raw'
 import check from 'lucide-static/icons/circle-check.svg?raw'
 import download from 'lucide-static/icons/download.svg?raw'
 import cap from 'lucide-static/icons/graduation-cap.svg?raw'
+import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import { type Course, type CourseContents, readCourses, type Video } from '../../../wire/fieldForce/courses.ts'
@@ -30,7 +31,7 @@ export class CourseLibraryComponent extends HostElement {
   private readonly coming = new Set<string>()
 
   private async openCourse(selectedCourse: Course): Promise<void> {
-    const answer = await busy('Loading...', () => CourseApiService.getCourse(selectedCourse.courseId, this.until))
+    const answer = await busy('Loading...', (until) => CourseApiService.getCourse(selectedCourse.courseId, until), endingWith(this.until))
     if (answer.kind === 'failed') return tellFailure(answer)
     this.cardSelect = { selectedCourse, contents: answer.reply }
     await this.updateComplete

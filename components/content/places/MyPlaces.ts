@@ -1,3 +1,4 @@
+import { endingWith } from '../../../kit/endingWith.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import type { PlaceRecord } from '../../../wire/fieldForce/places.ts'
 import type { HostAnswer, HostChange } from '../../host/askServer.ts'
@@ -72,7 +73,7 @@ export class MyPlaces {
     const { entityType } = place
     this.change(place, { locationType: entityType, entityCode: '', entityDescr: '', imgUrl: '' })
     if (entityType !== 'H') return
-    const answer = await busy('Loading...', () => pteService.getUserInfo(this.until))
+    const answer = await busy('Loading...', pteService.getUserInfo, endingWith(this.until))
     // Meanwhile it may be a customer's again.
     if (place.entityType !== 'H') return
     if (answer.kind === 'failed') return this.#fail(answer)
@@ -89,7 +90,7 @@ export class MyPlaces {
     if (!place.entityCode) return isHome ? undefined : tellUser('Please choose a customer from the list.')
     if (!hasPosition(place)) return tellUser('Please look for the place on the map first.')
     const sent = { ...place }
-    const answer = await this.#write('Saving...', () => this.#send(place))
+    const answer = await this.#write('Saving...', (until) => this.#send(place, until))
     if (!answer) return
     if (answer.kind !== 'reply') return this.#fail(answer)
     this.list.settle(place, sent, answer.reply)
@@ -97,15 +98,15 @@ export class MyPlaces {
     this.changed()
   }
 
-  async #send(place: PlaceRecord): Promise<HostAnswer<PlaceRecord> | HostChange<PlaceRecord>> {
+  async #send(place: PlaceRecord, until: AbortSignal): Promise<HostAnswer<PlaceRecord> | HostChange<PlaceRecord>> {
     let { pteId } = place
     if (!pteId && this.#unsure.has(place)) {
-      const all = await pteService.getAllPTEData(this.until)
+      const all = await pteService.getAllPTEData(until)
       if (all.kind === 'failed') return all
       pteId = this.list.findSaved(place, all.reply.places)?.pteId
     }
     this.#unsure.add(place)
-    return pteService.savePTEData({ ...place, pteId })
+    return pteService.savePTEData({ ...place, pteId }, until)
   }
 
   /** A place that isn't saved is only here. */
@@ -113,7 +114,7 @@ export class MyPlaces {
     const { pteId } = place
     if (pteId) {
       const askedAt = performance.now()
-      const answer = await this.#write('Deleting...', () => pteService.deletePTEData(pteId))
+      const answer = await this.#write('Deleting...', (until) => pteService.deletePTEData(pteId, until))
       if (!answer) return
       if (answer.kind !== 'reply') return this.#fail(answer)
       if (answer.reply.kind === 'signed out') return this.#endSession(askedAt)
@@ -126,15 +127,15 @@ export class MyPlaces {
   }
 
   readonly syncNotification = async (): Promise<void> => {
-    const failure = await busy('Loading...', pteService.syncGeofences)
+    const failure = await busy('Loading...', pteService.syncGeofences, endingWith(this.until))
     await (failure ? tellFailure(failure) : tellUser('Your phone knows all these places now.'))
   }
 
   /** Nothing, where somebody has pressed twice. */
-  async #write<Answer>(text: string, work: () => Promise<Answer>): Promise<Answer | undefined> {
+  async #write<Answer>(text: string, work: (until: AbortSignal) => Promise<Answer>): Promise<Answer | undefined> {
     if (this.#isWriting) return undefined
     this.#isWriting = true
-    const answer = await busy(text, work)
+    const answer = await busy(text, work, new AbortController())
     this.#isWriting = false
     return answer
   }

@@ -19,6 +19,8 @@ export async function imageToDataUrl(url: string): Promise<string> {
   return readFile(image, 'DATA_URL')
 }
 
+export const notRegistered = 'Your phone doesn’t know these places yet. Please try again later.'
+
 /** In a poor network an image may never come. */
 const patience = 20_000
 
@@ -40,7 +42,7 @@ async function register(entries: readonly GeofenceEntry[], withImages: number): 
     return undefined
   } catch (error) {
     console.error(`Exception in geofences: ${errorText(error)}`)
-    return 'Your phone doesn’t know these places yet. Please try again later.'
+    return notRegistered
   }
 }
 

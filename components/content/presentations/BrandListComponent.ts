@@ -8,6 +8,7 @@ import listOrdered from 'lucide-static/icons/list-ordered.svg?raw'
 import play from 'lucide-static/icons/play.svg?raw'
 import presentation from 'lucide-static/icons/presentation.svg?raw'
 import star from 'lucide-static/icons/star.svg?raw'
+import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import { initialsOf } from '../../../kit/popups/showPicture.ts'
@@ -95,7 +96,7 @@ export class BrandListComponent extends HostElement {
     if (!getHostURL()) return tellUser('No Preview Available for Browser')
     const brands = this.choice!.getSelectedJson()
     if (!brands.some(({ DOCS }) => DOCS.length)) return tellUser('No content selected')
-    await busy('Loading...', () => previewPres(brands))
+    await busy('Loading...', (until) => previewPres(brands, until), endingWith(this.until))
   }
 
   /** The presentation with what is chosen now. */

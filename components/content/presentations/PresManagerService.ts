@@ -11,14 +11,17 @@ export const PresManagerService = {
   getPresBrands: (record: PresentationRecord, until: AbortSignal) => askServer(presentationBrands, record, until),
 
   /** The presentation as the server has it now, a new one with its id. */
-  async savePresentation(record: PresentationRecord): Promise<HostAnswer<PresentationRecord> | HostChange<PresentationRecord>> {
+  async savePresentation(
+    record: PresentationRecord,
+    until: AbortSignal,
+  ): Promise<HostAnswer<PresentationRecord> | HostChange<PresentationRecord>> {
     let { presId } = record
     if (!presId && unsure().has(record.addDate)) {
-      const all = await askServer(userPresentations, {})
+      const all = await askServer(userPresentations, {}, until)
       if (all.kind === 'failed') return all
       presId = all.reply.find(({ addDate }) => addDate === record.addDate)?.presId ?? ''
     }
     unsure().add(record.addDate)
-    return changeAtServer(savePresentation, { ...record, presId }, 'harmless')
+    return changeAtServer(savePresentation, { ...record, presId }, 'harmless', until)
   },
 }

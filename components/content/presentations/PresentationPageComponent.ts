@@ -63,9 +63,9 @@ export class PresentationPageComponent extends FieldScreen {
     if (!this.waiting.size) return this.leave()
     this.isSaving = true
     const problems = new Set<string>()
-    await busy('Saving...', async () => {
+    const sendAll = async (until: AbortSignal): Promise<void> => {
       for (const record of this.waiting.keys()) {
-        const answer = await PresManagerService.savePresentation(record)
+        const answer = await PresManagerService.savePresentation(record, until)
         const waiting = new Map(this.waiting)
         if (answer.kind === 'reply') {
           waiting.delete(record)
@@ -76,7 +76,8 @@ export class PresentationPageComponent extends FieldScreen {
         }
         this.waiting = waiting
       }
-    })
+    }
+    await busy('Saving...', sendAll, new AbortController())
     this.isSaving = false
     if (problems.size) await tellUser([...problems].join('\n'))
   }

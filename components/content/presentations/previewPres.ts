@@ -1,5 +1,6 @@
 import { readObject } from '../../../kit/texts/readObject.ts'
 import { onPage } from '../../../kit/window.ts'
+import { unlessEnded } from '../../../kit/within.ts'
 import type { FlowBrand, PresentationFlow } from '../../../wire/fieldForce/presentations.ts'
 
 /** The window function that gives players the index of all brands. */
@@ -19,13 +20,17 @@ function getPreviewJson(brands: readonly FlowBrand[]): PresentationFlow {
   return { PRES_FLOW: { BRANDS }, INDEX, ...(getLoginDetails && { LOGIN_DETAILS: readObject(getLoginDetails()) ?? {} }) }
 }
 
-/** Fetches all documents, and has the phone's player show them. One that can't be fetched doesn't hold up the others. */
-export async function previewPres(brands: readonly FlowBrand[]): Promise<void> {
+/**
+ * Fetches all documents, and has the phone's player show them. One that can't be fetched doesn't hold up the others. Who doesn't wait for them
+ * sees no player, but the documents go on coming.
+ */
+export async function previewPres(brands: readonly FlowBrand[], until: AbortSignal): Promise<void> {
   const selDocs = brands.flatMap(({ DOCS }) =>
     DOCS.map(({ DOC_ID, DOC_NAME, DOC_TYPE_ATTACH }) => ({ DOC_ID, FILE_NAME: DOC_NAME, DOC_TYPE: DOC_TYPE_ATTACH.trim() })),
   )
   const download = onPage<Download>('downloadInBatch')
-  if (download) await new Promise<void>((done) => download(selDocs, done))
+  if (download) await unlessEnded(until, new Promise<void>((done) => download(selDocs, done)))
+  if (until.aborted) return
   const playerId = Math.floor(Math.random() * 100_001)
   onPage<Play>('plugins.PresentationPlayer.play')?.([JSON.stringify(getPreviewJson(brands))], playerId, '_setContentUsage')
 }

@@ -1,4 +1,3 @@
-import { busy } from '../../../../kit/popups/busy.ts'
 import { onPage } from '../../../../kit/window.ts'
 import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
 import { ask } from '../../../core/requests/ask.ts'
@@ -50,7 +49,6 @@ export const mainEdition: Edition = {
   author: () => ({ owner: session.user.empCode, ownerName: session.user.userName }),
   drawPerson: (userID, userName) => userImage({ userID, userName, empName: userName }),
   copies: documentCopies,
-  busy,
   say: ZynAlert.showAlert,
   confirm: (question, yes, no, isLoss) => (isLoss ? ZynAlert.confirmLoss : ZynAlert.confirm)(question, yes, no),
 }

@@ -1,4 +1,5 @@
 import { logged } from '../../../../kit/log.ts'
+import { unlessEnded } from '../../../../kit/within.ts'
 import { type AttachedDocument, makeDocument } from '../../../../wire/documents/documentXml.ts'
 import type { DocumentOwner } from '../../../../wire/documents/recordDocuments.ts'
 import { hear } from '../../../core/news.ts'
@@ -40,11 +41,13 @@ export const waitingDocuments: WaitingDocuments = {
     const record = await recordOf(id)
     return record && ContentCache.find([record.local_id], record.file_name)
   },
-  async takeBack(id) {
+  async takeBack(id, until) {
     const before = await settle(id)
     if (before.kind !== 'unanswered') return before
-    const { settled } = await ContentCache.sync([localId(id)], { again: true })
-    await forgetAttachments(settled)
+    // Another file may be on its way before this one.
+    const sent = await unlessEnded(until, ContentCache.sync([localId(id)], { until, again: true }))
+    if (!sent) return before
+    await forgetAttachments(sent.settled)
     return settle(id)
   },
   async forget(owner, id) {

@@ -1,4 +1,5 @@
 import { errorText, logged } from '../../../../kit/log.ts'
+import { beginWait } from '../../../../kit/popups/busy.ts'
 import type { FetchManner } from '../../../../kit/requests/fetchFile.ts'
 import { SignedOut } from '../../../../kit/requests/fetchFile.ts'
 import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
@@ -61,5 +62,6 @@ export async function openOnPhone(plugin: Served, document: AttachedDocument, an
     // Players answer when they are closed, and some viewers never. A second press must wait until their window has come, though.
     return Promise.race([opened, new Promise<number>((go) => setTimeout(go, aMoment, openedAt))])
   }
-  return edition.busy(text.downloading + document.name, open, element).catch(failed)
+  const { end } = beginWait(text.downloading + document.name, element)
+  return open().catch(failed).finally(end)
 }

@@ -58,7 +58,7 @@ async function send<Args>(
   rows: readonly RecordRow[],
   exchange: Exchange<Args, FormRows>,
   request: Args,
-  manner: Manner = { mayGoOn: true },
+  manner: Manner = {},
 ): Promise<boolean> {
   const { model, left } = editor
   if (worksOffline(editor) || !isOnline()) return true

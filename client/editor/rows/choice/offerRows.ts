@@ -39,7 +39,7 @@ export async function offerRows(editor: Editor, form: number, parent: RecordRow 
   // Stock and prices may be others by now: the copy serves only where the server can't be reached.
   const fresh = !worksOffline(editor) && isOnline() && !(await findNetworkProblem())
   const keep = keptRowsKey(editor, form, offeredRows, request)
-  const answer = await ask(offeredRows, request, { gates: true, mayGoOn: true, signal: left, keep, fresh, keepLater: true })
+  const answer = await ask(offeredRows, request, { gates: true, signal: left, keep, fresh, keepLater: true })
   if (left.aborted) return
   missingOffers.delete(form)
   if (answer.kind !== 'reply') {

@@ -1,4 +1,5 @@
 import { html } from 'lit'
+import { endingWith } from '../../../../kit/endingWith.ts'
 import { logged } from '../../../../kit/log.ts'
 import { busy } from '../../../../kit/popups/busy.ts'
 import { cleanMarkup } from '../../../../kit/texts/markup.ts'
@@ -23,31 +24,32 @@ const longestWait = 5_000
 /** Makes the summary of a finished transaction and shows it, in place of the editor. */
 export async function getAllFormSummaryXsl(finished: Finished): Promise<void> {
   const { editor, booked, summary } = finished
-  const data = await busy(frame.loading, () => findSummary(editor.entry.object.name, booked, summary))
+  const find = (until: AbortSignal): Promise<SummaryData> => findSummary(editor.entry.object.name, booked, summary, until)
+  const data = await busy(frame.loading, find, endingWith(editor.left))
   if (editor.left.aborted) return
   editor.place = { kind: 'summary', element: setSummaryData(finished, data) }
   editor.redraw()
 }
 
-async function findSummary(object: string, booked: Booked | undefined, summary: string): Promise<SummaryData> {
-  const made = await transform(object, summary)
+async function findSummary(object: string, booked: Booked | undefined, summary: string, until: AbortSignal): Promise<SummaryData> {
+  const made = await transform(object, summary, until)
   if (!booked && made?.kind !== 'markup') return { kind: 'none', why: text.whereKept }
-  const reply = made ?? (booked && (await askServer(object, booked, summary)))
+  const reply = made ?? (booked && (await askServer(object, booked, summary, until)))
   if (reply?.kind === 'markup') return { kind: 'summary', content: cleanMarkup(reply.markup) }
   return reply && booked ? findSuccessPage(object, booked) : { kind: 'none', why: text.summaryMissing }
 }
 
 /** By the object's style sheet. Nothing when it isn't there, or doesn't work. */
-async function transform(object: string, summary: string): Promise<SummaryReply | undefined> {
-  const sheet = await getObjectSummaryXSL(object)
+async function transform(object: string, summary: string, until: AbortSignal): Promise<SummaryReply | undefined> {
+  const sheet = await getObjectSummaryXSL(object, until)
   if (sheet.kind !== 'reply') return undefined
   if (isNoSummary(sheet.reply)) return { kind: 'none' }
   const markup = await logged('ZynEditorContainer', 'getAllFormSummaryXsl', async () => (await readSheet(sheet.reply))(summary))
   return markup === undefined ? undefined : readSummary(markup)
 }
 
-async function askServer(object: string, { transaction }: Booked, summary: string): Promise<SummaryReply | undefined> {
-  const answer = await ask(readySummary, { object, transaction, summary }, { busy: false })
+async function askServer(object: string, { transaction }: Booked, summary: string, signal: AbortSignal): Promise<SummaryReply | undefined> {
+  const answer = await ask(readySummary, { object, transaction, summary }, { busy: false, signal })
   if (answer.kind === 'reply') return answer.reply
   if ('message' in answer) void ZynAlert.showAlert(`RequestException - [${answer.message}]`)
   return undefined

@@ -1,10 +1,8 @@
 import { html } from 'lit'
 import mapPin from 'lucide-static/icons/map-pin.svg?raw'
 import { MapProviderUtil } from '../../../../formats/maps/MapProviderUtil.ts'
-import { busy } from '../../../../kit/popups/busy.ts'
 import { drawEmpty, drawFailure } from '../../../core/frame/drawEmpty.ts'
 import type { Content } from '../../../core/frame/WallToWallPanel.ts'
-import { text as frame } from '../../../core/texts.ts'
 import type { FormDataModel } from '../../../objects/record/FormDataModel.ts'
 import { text } from '../../texts.ts'
 
@@ -38,8 +36,7 @@ export class CriteriaMap {
       this.#missing = isFailed ? 'failed' : 'nothing'
       changed()
     }
-    const map = new MapProviderUtil(object, model)
-    await busy(frame.loading, () => map.showMap({ mapId: object, container: this.#area, hide, until: asking.signal }))
+    await new MapProviderUtil(object, model).showMap({ mapId: object, container: this.#area, hide, until: asking.signal })
   }
 
   draw(): Content {

@@ -60,12 +60,15 @@ function weekName(day: Date): string {
 async function saveOnPhone(sheets: readonly Spreadsheet[]): Promise<void> {
   const folder = `orel/download/excel/${session.user.userID.trim()}`
   const saved: { name: string; place: string }[] = []
+  const stop = new AbortController()
+  const { signal } = stop
   for (const { name, address } of sheets) {
     try {
-      saved.push({ name, place: await busy(frame.loading, () => downloadDocument(address, folder, name)) })
+      saved.push({ name, place: await busy(frame.loading, () => downloadDocument(address, folder, name, { signal }), stop) })
     } catch (error) {
       if (error instanceof SignedOut) return
       await ZynAlert.showAlert(fillIn(text.exportFailed, name) + errorText(error))
+      if (signal.aborted) break
     }
   }
   const [only, ...more] = saved

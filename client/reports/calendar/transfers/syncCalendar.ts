@@ -22,7 +22,7 @@ export async function syncCalendar(calendar: OpenCalendar): Promise<void> {
   } catch (error) {
     return leftAsItWas(error)
   }
-  const events = await busy(frame.loading, () => synchronizeHeaderDataFiles(calendar))
+  const events = await synchronizeHeaderDataFiles(calendar)
   if (!events) return
   if (typeof events === 'string') return leftAsItWas(events)
   try {
@@ -40,7 +40,7 @@ async function synchronizeHeaderDataFiles({ state, page }: OpenCalendar): Promis
   const { calendar, view, day, args, loaded } = state
   const request = { calendar, view, day, args }
   const files = loaded?.files ?? []
-  const answers = await Promise.all(files.map(({ path }) => ask(phoneEvents, { ...request, path }, { busy: false, signal: page.left })))
+  const answers = await Promise.all(files.map(({ path }) => ask(phoneEvents, { ...request, path }, { signal: page.left })))
   const events = new Map<string, PhoneEvent>()
   for (const answer of answers) {
     if (answer.kind !== 'reply') return 'message' in answer ? answer.message : undefined
