@@ -10,9 +10,6 @@ import { MemberList } from '../people/MemberList.ts'
 import { text } from '../texts.ts'
 import { CircleDraft } from './CircleDraft.ts'
 
-/** A server may be silent for minutes. */
-const patiently = { busy: text.saving }
-
 /** Where its owner says what a circle is and who belongs to it. */
 class CircleEditor {
   readonly #form: EditForm
@@ -61,10 +58,10 @@ class CircleEditor {
   }
 
   #addCircleData = (): Promise<Changed<string>> =>
-    change(makeCircle, { circle: this.draft.circle, members: this.draft.members.all }, { ...patiently, unsure: text.maybeMade })
+    change(makeCircle, { circle: this.draft.circle, members: this.draft.members.all }, { busy: text.saving, unsure: text.maybeMade })
 
   #modifyCircleData = (before: NonNullable<CircleDraft['before']>): Promise<Changed<string>> =>
-    change(changeCircle, this.draft.change(before), { ...patiently, unsure: text.maybeChanged })
+    change(changeCircle, this.draft.change(before), { busy: text.saving, unsure: text.maybeChanged })
 }
 
 /** Opens the editor over a page: for one of the user's circles, or for a new one. */

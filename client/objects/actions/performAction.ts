@@ -48,10 +48,8 @@ export async function performAction(
   { busy, forced }: { busy: string; forced: boolean },
 ): Promise<Changed<ChangedColumn | undefined>> {
   const call = { object: entry.name, action, handler: handlerOf(action), keyNames, keys, forced }
-  // A network may be gone without a sign: nobody waits for it longer than he wants to.
-  const manner = { busy }
-  if (editorId === undefined) return callServiceHandler(call, manner)
-  const answer = await callServiceHandler({ ...call, record: { editorId, keyValue: keys } }, manner)
+  if (editorId === undefined) return callServiceHandler(call, { busy })
+  const answer = await callServiceHandler({ ...call, record: { editorId, keyValue: keys } }, { busy })
   // The reply to such a call names no column.
   return answer.kind === 'reply' ? { ...answer, reply: { column: '', value: '' } } : answer
 }
