@@ -18,6 +18,8 @@ export interface FieldKind {
   mark?(field: Descriptor, state: Field, entry: FieldEntry): Content
   /** What a list says of its value, where that isn't the value itself; empty when it had better say nothing. No value has no words. */
   words?(value: string, field: Descriptor): string
+  /** Of a kind whose fields hold several values in one text: each for itself. */
+  valuesIn?(value: string): readonly string[]
   /** How an entry is kept once the user has left it. */
   tidy?(value: string, field: Descriptor): string
   /** Of kinds from rooms above: what is wrong with a value, in words; empty when nothing is. `came`: the value of the record at first. */

@@ -3,6 +3,20 @@ import { type FormMetadata, readOptions } from '../../wire/details/formMetadata.
 import type { ObjDetails } from '../objects/details/ObjDetails.ts'
 import type { Descriptor } from './Descriptor.ts'
 
+/** The fields of a row by their names. */
+export type Columns = ReadonlyMap<string, Descriptor>
+
+/** By the columns of their layout, which are other ones once more options have come. */
+const described = new WeakMap<FormMetadata['table_column'], Columns>()
+
+/** The fields of any row of a form: titles and filters ask for them row by row. */
+export function columnsOf(layout: FormMetadata, details: ObjDetails, formNo: number): Columns {
+  const known = described.get(layout.table_column)
+  const columns = known ?? new Map(describeFields(layout, details, formNo, '').map((field) => [field.name, field]))
+  described.set(layout.table_column, columns)
+  return columns
+}
+
 const neverEdited = '32766'
 /** Columns that every server calls alike, and for which layouts have no format. */
 const contacts = byName({ mobile_no: '[phone]', email_addr: '[email]' })

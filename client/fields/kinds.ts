@@ -47,10 +47,17 @@ const kinds: readonly FieldKind[] = [
 ]
 
 const added: FieldKind[] = []
+/** Lists ask for the kind of a field with each of their values. */
+let known = new WeakMap<Descriptor, FieldKind>()
 /** For kinds from rooms above this one. They are asked first, because the last kind of this room fits every field. */
 export function addKinds(more: readonly FieldKind[]): void {
   added.push(...more)
+  known = new WeakMap()
   addChecks(more)
 }
 
-export const kindOf = (field: Descriptor): FieldKind => [...added, ...kinds].find((kind) => kind.fits(field))!
+export function kindOf(field: Descriptor): FieldKind {
+  const kind = known.get(field) ?? [...added, ...kinds].find((one) => one.fits(field))!
+  known.set(field, kind)
+  return kind
+}

@@ -1,7 +1,6 @@
-import type { FormMetadata } from '../../wire/details/formMetadata.ts'
-import type { ObjDetails } from '../objects/details/ObjDetails.ts'
+import { titleFields } from '../objects/titles/feedTitles.ts'
 import type { Descriptor } from './Descriptor.ts'
-import { describeFields } from './describeFields.ts'
+import type { Columns } from './describeFields.ts'
 import { kindOf } from './kinds.ts'
 import { isNumber } from './values/numberText.ts'
 
@@ -11,24 +10,15 @@ export function wordsFor(field: Descriptor, value: string): string {
   return value.trim() && words ? words(value, field) : value.trim()
 }
 
-const described = new WeakMap<FormMetadata, ReadonlyMap<string, Descriptor>>()
-/** Titles ask for them row by row. */
-function fieldsOf(layout: FormMetadata, details: ObjDetails, form: number): ReadonlyMap<string, Descriptor> {
-  const fields = described.get(layout) ?? new Map(describeFields(layout, details, form, '').map((field) => [field.name, field]))
-  described.set(layout, fields)
-  return fields
-}
+/** The values that a field holds, one by one: a field with several joins them in one text. */
+export const valuesIn = (field: Descriptor, value: string): readonly string[] => kindOf(field).valuesIn?.(value) ?? [value.trim()]
 
-/** A row for its title: the named fields say their values in words. Numbers stay, for there they are often codes. */
-export function inWords<Row extends Readonly<Record<string, string>>>(
-  row: Row,
-  names: readonly string[],
-  { layout, details, form }: { layout: FormMetadata; details: ObjDetails; form: number },
-): Row {
-  const fields = fieldsOf(layout, details, form)
-  const said = names.flatMap((name) => {
-    const field = fields.get(name)
-    return field && row[name] && !isNumber(field) ? [[name, wordsFor(field, row[name])]] : []
-  })
+/** The same in titles, keys and headings: there a number is often a code, such as a year, and stays as it is unless it has options. */
+export const titleWords = (field: Descriptor | undefined, value: string): string =>
+  !field || (isNumber(field) && !field.options) ? value.trim() : wordsFor(field, value)
+
+/** A row as the template of its title reads it. */
+export function inWords<Row extends Readonly<Record<string, string>>>(row: Row, template: string, columns: Columns): Row {
+  const said = titleFields(template).flatMap((name) => (row[name] ? [[name, titleWords(columns.get(name), row[name])]] : []))
   return said.length ? { ...row, ...Object.fromEntries(said) } : row
 }

@@ -99,6 +99,7 @@ export const tags: FieldKind = {
     const [first, ...others] = readTags(value).map((entry) => (isTag(entry) ? entry.text.trim() : entry))
     return first === undefined ? '' : `${first}${others.length ? '...' : ''}`
   },
+  valuesIn: (value) => value.split(','),
   draw(field, state, entry) {
     // A tag that is added before its kinds are known would have none.
     const draw = (kinds?: readonly TagKind[]) => drawField(field, state.value, !kinds || entry.isLocked(state), entry, kinds ?? [])

@@ -4,7 +4,7 @@ import { formFields } from '../../wire/details/formDetails.ts'
 import { layoutAttributes } from '../../wire/details/formMetadata.ts'
 import { type LinkActionInfoBean, linkChildren } from '../../wire/details/LinkActionInfoBean.ts'
 import { objectFields } from '../../wire/details/objectDetails.ts'
-import { readFilterExpression, rowTest } from '../../wire/search/filterExpression.ts'
+import { fieldOf, readFilterExpression } from '../../wire/search/filterExpression.ts'
 import type {
   Action,
   Argument,
@@ -220,7 +220,7 @@ function checkConditions(file: string, conditions: readonly string[], columns: C
   const names = columns.map(({ name }) => name)
   for (const condition of conditions) {
     const expression = readFilterExpression(condition)
-    const test = expression && rowTest(expression, (field) => (names.includes(field) ? 'text' : undefined), '')
-    if (!test) throw new CompanyMistake(`${file}.json: "${condition}" is no condition on columns of its form.`)
+    if (!expression || expression.flat().some((one) => !names.includes(fieldOf(one))))
+      throw new CompanyMistake(`${file}.json: "${condition}" is no condition on columns of its form.`)
   }
 }

@@ -1,5 +1,14 @@
 import { expect, test } from 'vitest'
-import { allOf, type Condition, isPrompt, readFilterExpression, rowTest, writeFilterExpression } from './filterExpression.ts'
+import {
+  allOf,
+  type Condition,
+  conditionTest,
+  fieldOf,
+  isPrompt,
+  readFilterExpression,
+  rowTest,
+  writeFilterExpression,
+} from './filterExpression.ts'
 
 const one = (operator: Condition['operator'], ...values: string[]): Condition => ({ column: 'A.name', operator, values })
 
@@ -50,6 +59,11 @@ test('filters in brackets must all hold, whatever stands in their values', () =>
 })
 
 const kinds = { name: 'text', amount: 'number', day: 'date' } as const
+const testOf = (text: string) =>
+  rowTest(readFilterExpression(text)!, (condition) => {
+    const kind = kinds[fieldOf(condition) as 'name']
+    return kind && conditionTest(condition, kind, 'dd-MMM-yyyy')
+  })
 const row = { name: 'Épicerie, New York', amount: '900.50', day: '05-Jan-2027 14:00' }
 
 test.each([
@@ -64,9 +78,9 @@ test.each([
   ["amount < 'x'", false],
   ['', true],
 ])('%s: %s', (text, holds) => {
-  expect(rowTest(readFilterExpression(text)!, (field) => kinds[field as 'name'], 'dd-MMM-yyyy')!(row)).toBe(holds)
+  expect(testOf(text)!((field) => row[field as 'name'])).toBe(holds)
 })
 
 test('a condition on a field that is gone gives no test', () => {
-  expect(rowTest(readFilterExpression("gone = '1'")!, (field) => kinds[field as 'name'], 'dd-MMM-yyyy')).toBeUndefined()
+  expect(testOf("gone = '1'")).toBeUndefined()
 })

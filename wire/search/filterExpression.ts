@@ -141,12 +141,16 @@ const readers: Record<ColumnKind, (dateFormat: string) => Read> = {
   },
 }
 
-function conditionTest({ operator, values }: Condition, read: Read): (value: string) => boolean {
+type ValueTest = (value: string) => boolean
+
+/** Whether a value of such a column holds a condition. */
+export function conditionTest({ operator, values }: Omit<Condition, 'column'>, kind: ColumnKind, dateFormat: string): ValueTest {
+  const read = readers[kind](dateFormat)
   const wanted = values.map(read)
   const [from = '', to = ''] = wanted
   const part = plainText(values[0] ?? '')
   const isBelow = (one: number | string, other: number | string): boolean => typeof one === typeof other && one < other
-  const tests: Record<Operator, (value: string) => boolean> = {
+  const tests: Record<Operator, ValueTest> = {
     '=': (value) => read(value) === from,
     '!=': (value) => read(value) !== from,
     '<': (value) => isBelow(read(value), from),
@@ -162,20 +166,15 @@ function conditionTest({ operator, values }: Condition, read: Read): (value: str
   return tests[operator]
 }
 
-/** Tests rows by their fields; nothing where a field has no kind, because the object doesn't have it. An empty expression lets all through. */
+/**
+ * Tests rows by the values of their fields; nothing where a condition has no test, because the object doesn't have its field. An empty
+ * expression lets all through.
+ */
 export function rowTest(
   expression: FilterExpression,
-  kindOf: (field: string) => ColumnKind | undefined,
-  dateFormat: string,
-): ((row: Readonly<Record<string, string>>) => boolean) | undefined {
-  const fields = new Set(expression.flat().map(fieldOf))
-  const kinds = new Map([...fields].map((field) => [field, kindOf(field)]))
-  if ([...kinds.values()].includes(undefined)) return undefined
-  const groups = expression.map((group) =>
-    group.map((condition) => {
-      const field = fieldOf(condition)
-      return { field, holds: conditionTest(condition, readers[kinds.get(field)!](dateFormat)) }
-    }),
-  )
-  return (row) => !groups.length || groups.some((group) => group.every(({ field, holds }) => holds(row[field] ?? '')))
+  testOf: (condition: Condition) => ValueTest | undefined,
+): ((value: (field: string) => string) => boolean) | undefined {
+  const groups = expression.map((group) => group.map((condition) => ({ field: fieldOf(condition), holds: testOf(condition) })))
+  if (groups.flat().some(({ holds }) => !holds)) return undefined
+  return (value) => !groups.length || groups.some((group) => group.every(({ field, holds }) => holds!(value(field))))
 }

@@ -8,6 +8,7 @@ import { type RecordOption, recordOptions } from '../../objects/actions/recordOp
 import { keyFieldNames } from '../../objects/record/keyInfo.ts'
 import type { Editor } from '../Editor.ts'
 import { pressButton } from '../order/runOrder.ts'
+import { recordInWords } from '../rows/formColumns.ts'
 import { presentOption } from '../rows/presentOption.ts'
 import { infoOptions } from '../rows/showLinkPopup.ts'
 import { popupLabels } from './popupLabel.ts'
@@ -40,11 +41,12 @@ export function rowOptions(editor: Editor, formNo: number, domID: string): Recor
 }
 
 /** The record, and the row that is meant of it: a line knows the key of its item. */
-function actedRecord({ entry, details, keys, mode, rows, model }: Editor, row?: { formNo: number; domID: string }): Acted {
+function actedRecord(editor: Editor, row?: { formNo: number; domID: string }): Acted {
+  const { entry, details, keys, mode, rows, model } = editor
   const [header] = rows.of(1)
   const own = row && model.buildRowMap(row.formNo, row.domID)
   const record = { key: keys, keyNames: keyFieldNames(details), data: { ...(header && model.buildRowMap(1, header.domID)), ...own } }
-  return { entry: entry.object, details, mode, records: [record], from: currentPage }
+  return { entry: entry.object, details, mode, records: [record], inWords: recordInWords(editor), from: currentPage }
 }
 
 /** `row`: only that one of a list is meant. */

@@ -2,9 +2,11 @@ import { html } from 'lit'
 import { readList } from '../../../kit/texts/lists.ts'
 import { showToolTip } from '../../core/frame/showToolTip.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
-import { readKeyInfo } from '../../objects/record/keyInfo.ts'
+import { titleWords } from '../../fields/wordsFor.ts'
+import { keyFieldNames, readKeyInfo } from '../../objects/record/keyInfo.ts'
 import type { Editor } from '../Editor.ts'
 import { deselecteDispMetadata } from '../rows/deselecteDispMetadata.ts'
+import { formColumns } from '../rows/formColumns.ts'
 import { openParent, parentForm } from '../rows/store/parentRow.ts'
 import { text } from '../texts.ts'
 
@@ -47,13 +49,17 @@ function drawKeyInfo(editor: Editor): Content {
 
 /** "Party : P1, Date : 01-Jan-2027"; where the form has no key info, the keys of the record: "S1, 4711". */
 export function keyText(editor: Editor): string {
-  const { details, formNo, keys } = editor
+  const { details, formNo, keys, rows } = editor
+  const [header, columns] = [rows.of(1)[0]?.fields, formColumns(editor, 1)]
+  const say = (column: string): string => titleWords(columns.get(column), header?.get(column)?.value ?? '')
   const info = readKeyInfo(details.getFormDetails(formNo) ?? { keyInfo: '' })
-  if (!info.length) return readList(keys, ':').join(', ')
+  if (!info.length) {
+    // In the text of all keys nobody can tell the ":" of "08:30" from the one behind each.
+    const said = keys ? readList(keyFieldNames(details), ':').map(say) : []
+    return (said.length && said.every(Boolean) ? said : readList(keys, ':')).join(', ')
+  }
   return info
-    .map(({ label, column }) => [label, headerValue(editor, column)?.trim()])
+    .map(({ label, column }) => [label, say(column)])
     .flatMap(([label, value]) => (value ? [label ? `${label} : ${value}` : value] : []))
     .join(', ')
 }
-
-const headerValue = ({ rows }: Editor, column: string): string | undefined => rows.of(1)[0]?.fields.get(column)?.value

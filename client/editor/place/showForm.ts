@@ -1,4 +1,5 @@
 import { taxForm } from '../../../wire/records/taxes.ts'
+import { comingOptions } from '../../objects/details/listOptions.ts'
 import type { Editor, RowBefore, Shown } from '../Editor.ts'
 import { isChoice } from '../rows/choice/offerRows.ts'
 import { drawRowList } from '../rows/drawRowList.ts'
@@ -32,7 +33,21 @@ export function showTableFormPage(editor: Editor, formNo: number, parent?: strin
   const isTaxes = formNo === taxForm
   const before = known ?? (isTaxes ? editor.taxed?.before : isOwn ? noteBefore(editor, formNo, false) : undefined)
   const draw = isTaxes ? drawTaxes : drawRowList
-  showPlace(editor, { kind: 'rows', formNo, parent, before }, (until) => draw(editor, formNo, until, parent))
+  showPlace(editor, { kind: 'rows', formNo, parent, before }, (until) => {
+    void drawInWords(editor, until)
+    return draw(editor, formNo, until, parent)
+  })
+}
+
+/** Words that came too late for the rows take the place of their codes, unless something is entered there by now. */
+async function drawInWords(editor: Editor, until: AbortSignal): Promise<void> {
+  const layout = editor.layouts?.layouts.get(String(editor.formNo))
+  const coming = layout && comingOptions(layout)
+  if (!coming) return
+  await coming
+  const { place } = editor
+  if (!until.aborted && place.kind === 'rows' && !place.entryRows.length)
+    showTableFormPage(editor, place.formNo, place.parent, place.before)
 }
 
 /** Brings a row before the user where it is filled in: among the others, or in a form of its own. */

@@ -14,6 +14,8 @@ interface Grouped extends Pick<FormView, 'group' | 'xCol'> {
   name: string
   /** What is entered in the rows. */
   entryLabel: string
+  /** What a value of these fields is called. The ids of groups and columns have it as it is stored. */
+  say(field: string, value: string): string
   /** All rows, also those that are not shown. */
   all(): readonly RecordRow[]
 }
@@ -141,7 +143,7 @@ export class GroupedRows {
       this.#draw()
       if (open) showBeginning(box.element)
     }
-    const box = createGroupBox(name, columns, false, this.until, { mark, toggled })
+    const box = createGroupBox(this.grouped.say(this.grouped.group, name), columns, false, this.until, { mark, toggled })
     box.element.id = name
     const group = { box, mark, columns }
     this.#groups.set(name, group)
@@ -171,7 +173,7 @@ export class GroupedRows {
     }
     const style = isShown ? 'selectedsubFormXCols' : 'deselectedsubFormXCols'
     return html`<button id=${id} class="chip ${style}" aria-pressed=${isShown} @click=${changeXcolSubForm}>
-      ${column || text.others}${mark}
+      ${this.grouped.say(this.grouped.xCol, column) || text.others}${mark}
     </button>`
   }
 }

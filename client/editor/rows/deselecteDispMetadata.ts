@@ -1,21 +1,21 @@
-import { cleanMarkup } from '../../../kit/texts/markup.ts'
-import { inWords } from '../../fields/wordsFor.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import type { RowMap } from '../../objects/record/FormDataModel.ts'
 import { CustomMenuImage } from '../../objects/titles/CustomMenuImage.ts'
-import { getFeedHtmlTitle, getFormFeedTitle, titleFields } from '../../objects/titles/feedTitles.ts'
+import { rowTitle } from '../../objects/titles/rowText.ts'
 import { ZynFeedIconGen } from '../../objects/titles/ZynFeedIconGen.ts'
 import type { Editor } from '../Editor.ts'
+import { saidInTitle } from './formColumns.ts'
 
 /** What a row is called: by the template of its form, or by its number while there is nothing in it yet. */
-export function deselecteDispMetadata({ details, layouts }: Pick<Editor, 'details' | 'layouts'>, formNo: number, known: RowMap): Node {
+export function deselecteDispMetadata(editor: Pick<Editor, 'details' | 'layouts'>, formNo: number, known: RowMap): Node {
+  const { details } = editor
   const { dispMetadata = '', title = '' } = details.getFormDetails(formNo) ?? {}
-  const layout = layouts?.layouts.get(String(formNo))
-  const row = layout ? inWords(known, titleFields(dispMetadata), { layout, details, form: formNo }) : known
-  if (dispMetadata.includes('<html>')) return cleanMarkup(getFeedHtmlTitle(details, row, formNo))
-  const words = dispMetadata.trim() && getFormFeedTitle(details, row, formNo)
-  // The commas of a template are no title.
-  return document.createTextNode(/[\p{L}\p{N}]/u.test(words) ? words : `${title} ${row.domID}`)
+  const row = saidInTitle(editor, formNo, known)
+  const own = dispMetadata.trim() ? rowTitle(details, row, formNo) : undefined
+  // The commas of a template are no title, but a picture in its markup may be one.
+  return own && (own.hasChildNodes() || /[\p{L}\p{N}]/u.test(own.textContent ?? ''))
+    ? own
+    : document.createTextNode(`${title} ${row.domID}`)
 }
 
 /** The picture that the form names, else the initials of the title. */

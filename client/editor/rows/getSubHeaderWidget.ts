@@ -1,11 +1,12 @@
 import { html, render } from 'lit'
 import { parseAutoSearchMetadata } from '../../../wire/details/autoSearch.ts'
-import { columnsOf, type FilteredRow } from '../../feeds/filters/columns.ts'
+import type { FilteredRow } from '../../feeds/filters/columns.ts'
 import { ZynSidePanelContainer } from '../../feeds/filters/ZynSidePanelContainer.ts'
 import type { RecordRow } from '../../objects/record/RowStore.ts'
 import { text } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
 import type { FeedsManager } from './FeedsManager.ts'
+import { formColumns } from './formColumns.ts'
 import { formView } from './formView.ts'
 import { ZynAutoSearchBox } from './ZynAutoSearchBox.ts'
 
@@ -75,13 +76,17 @@ export function getSubHeaderWidget(
 }
 
 /** What is chosen there holds as long as the record is open. */
-function sidePanelOf({ details, layouts, sidePanels, left }: Editor, formNo: number): ZynSidePanelContainer {
+function sidePanelOf(editor: Editor, formNo: number): ZynSidePanelContainer {
+  const { details, sidePanels, left } = editor
   const known = sidePanels.get(formNo)
   if (known) return known
-  const form = String(formNo)
-  const layout = layouts?.layouts.get(form)
-  const loadColumns = async () => (layout ? columnsOf(layout, details, form) : [])
-  const sidePanel = new ZynSidePanelContainer({ details, form, loadColumns, until: left })
+  const layout = {
+    get columns() {
+      return formColumns(editor, formNo)
+    },
+    async load() {},
+  }
+  const sidePanel = new ZynSidePanelContainer({ details, form: String(formNo), layout, until: left })
   sidePanels.set(formNo, sidePanel)
   void sidePanel.panel.begin()
   return sidePanel

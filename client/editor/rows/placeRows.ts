@@ -1,6 +1,8 @@
+import { titleWords } from '../../fields/wordsFor.ts'
 import type { RecordRow } from '../../objects/record/RowStore.ts'
 import type { Editor } from '../Editor.ts'
 import { drawRowTable } from './drawRowTable.ts'
+import { formColumns } from './formColumns.ts'
 import { formView } from './formView.ts'
 import { GroupedRows } from './GroupedRows.ts'
 import { isTable } from './inPlace.ts'
@@ -25,7 +27,8 @@ export function placeRows(editor: Editor, formNo: number, { entryLabel, all, dra
   const { details } = editor
   if (isTable(editor, formNo)) return { placed: drawRowTable(editor, formNo, draw, until), hasHead: true }
   const view = formView(details, formNo)
-  const groups = view.group ? new GroupedRows({ ...view, entryLabel, name: `${details.name}_${formNo}`, all }, draw, until) : undefined
+  const say = (field: string, value: string): string => titleWords(formColumns(editor, formNo).get(field), value)
+  const groups = view.group ? new GroupedRows({ ...view, entryLabel, name: `${details.name}_${formNo}`, say, all }, draw, until) : undefined
   const placed = groups ?? new PlacedRows(draw, until)
   if (view.tiles > 1) {
     placed.element.classList.add('tiled')

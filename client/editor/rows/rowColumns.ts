@@ -2,9 +2,10 @@ import { readList } from '../../../kit/texts/lists.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
 import { describeFields } from '../../fields/describeFields.ts'
 import { isNumber } from '../../fields/values/numberText.ts'
-import { wordsFor } from '../../fields/wordsFor.ts'
+import { titleWords, wordsFor } from '../../fields/wordsFor.ts'
 import type { Editor } from '../Editor.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
+import { formColumns } from './formColumns.ts'
 import { formView } from './formView.ts'
 
 /** The fields that a row shows beside its title. */
@@ -38,7 +39,8 @@ export function chooseColumns({ details, layouts, subFormRows }: Editor, formNo:
 export function rowWords(editor: Editor, formNo: number, domID: string, { amount, others, grouped }: RowColumns): string {
   const row = editor.model.buildRowMap(formNo, domID)
   const title = deselecteDispMetadata(editor, formNo, row).textContent
-  return [title, rowNotes(editor, formNo, domID, amount ? [...others, amount] : others), ...grouped.map((field) => row[field])].join(' ')
+  const say = (field: string): string => titleWords(formColumns(editor, formNo).get(field), row[field] ?? '')
+  return [title, rowNotes(editor, formNo, domID, amount ? [...others, amount] : others), ...grouped.map(say)].join(' ')
 }
 
 /** What a row says beside its title: "Unit kg · In stock 48". Lines end only behind a dot. Whole sentences speak for themselves. */

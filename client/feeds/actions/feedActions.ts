@@ -30,6 +30,7 @@ export function feedActions(feed: Feed, sidePanel: FeedSidePanel): FeedActions {
     entry: feed.entry,
     details: feed.details,
     records,
+    inWords: feed.layout.inWords,
     from: () => feed.page,
     unseen: countUnseen(feed, records),
   })

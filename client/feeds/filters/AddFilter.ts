@@ -1,22 +1,19 @@
 import { html } from 'lit'
 import { live } from 'lit/directives/live.js'
-import {
-  type FilterExpression,
-  fieldOf,
-  readFilterExpression,
-  rowTest,
-  writeFilterExpression,
-} from '../../../wire/search/filterExpression.ts'
+import type { Options } from '../../../wire/details/formMetadata.ts'
+import { type FilterExpression, fieldOf, readFilterExpression, writeFilterExpression } from '../../../wire/search/filterExpression.ts'
 import type { QuickFilter } from '../../../wire/search/tagging.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { session } from '../../core/session.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
+import { kindOf } from '../../fields/kinds.ts'
 import { LooseForm, plainField } from '../../fields/layout/LooseForm.ts'
-import { shortDate } from '../../fields/values/dateText.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import { FilterEditor } from '../search/FilterEditor.ts'
 import { text } from '../texts.ts'
+import { comparedAs, valuesOf, writtenIn } from './columns.ts'
+import { valueTest } from './filterTest.ts'
 import { allConditions, type ZynQuickFilterPanel } from './ZynQuickFilterPanel.ts'
 
 interface Manner {
@@ -116,7 +113,7 @@ export class AddFilter {
   }
 
   get #fields(): Descriptor[] {
-    const columns = this.panel.columns.filter(({ label }) => label).map(({ label, name }) => [label, name] as const)
+    const columns = this.#columns.map(({ label, name }) => [label, name] as const)
     return [
       plainField(name, text.filterName, { length: longestName, required: true }),
       plainField(column, text.column, { options: columns, required: true }),
@@ -148,14 +145,16 @@ export class AddFilter {
   }
 
   #writeExpression(): FilterEditor {
-    const { columns } = this.panel
-    const fields = columns
-      .filter(({ label }) => label)
-      .map(({ name, label, kind }) => ({ displayName: label, logicalName: name, physicalName: `row.${name}`, type: kind }))
+    const columns = new Map(this.#columns.map((column) => [column.name, { ...column, options: this.#optionsOf(column) }]))
+    const fields = [...columns.values()].map((column) => ({
+      displayName: column.label,
+      logicalName: column.name,
+      physicalName: `row.${column.name}`,
+      type: comparedAs(column),
+    }))
     const { redraw, until } = this.manner
     const search = { operators: 'full', period: '', yearStart: '', yearEnd: '', fields, args: [], filters: [] } as const
-    const displays = new Map(columns.filter(({ options }) => options.length).map(({ name, options }) => [name, options]))
-    const manner = { search, displays, redraw, until, isQuick: true, refuseName: this.#refuseName, cancel: () => this.#go('type') }
+    const manner = { search, columns, redraw, until, isQuick: true, refuseName: this.#refuseName, cancel: () => this.#go('type') }
     const done = async ({ name, expression, isDefault }: { name: string; expression: string; isDefault: boolean }): Promise<void> => {
       const groups = withoutTables(readFilterExpression(expression)!)
       const refusal = this.#hasReversedRange(groups)
@@ -166,14 +165,22 @@ export class AddFilter {
     return new FilterEditor({ ...manner, done }, true)
   }
 
-  /** One that doesn't hold its own beginning. */
-  #hasReversedRange(groups: FilterExpression): boolean {
-    const kinds = new Map(this.panel.columns.map(({ name, kind }) => [name, kind]))
-    return groups.flat().some((condition) => {
-      const { column, operator, values } = condition
-      return operator === 'BETWEEN' && !rowTest([[condition]], (field) => kinds.get(field), shortDate().pattern)?.({ [column]: values[0]! })
-    })
+  get #columns(): Descriptor[] {
+    return [...this.panel.columns.values()].filter(({ label }) => label)
   }
+
+  /** Nobody knows how the server keeps a "Yes": it is chosen among the answers that rows have. */
+  #optionsOf(column: Descriptor): Options | undefined {
+    if (column.options || comparedAs(column) !== 'text' || !kindOf(column).words) return column.options
+    return valuesOf(writtenIn(this.panel.rows?.all ?? [], column.name), column, [])
+  }
+
+  /** One that doesn't hold its own beginning. */
+  #hasReversedRange = (groups: FilterExpression): boolean =>
+    groups.flat().some((condition) => {
+      const column = this.panel.columns.get(condition.column)
+      return column && condition.operator === 'BETWEEN' && !valueTest(column, condition)(condition.values[0]!)
+    })
 
   /** Why the server doesn't take it, in words; empty where it has, or where the user knows. */
   async #add(filter: Omit<QuickFilter, 'form' | 'title' | 'values'>): Promise<string> {

@@ -1,7 +1,7 @@
 import type { Options } from '../../../wire/details/formMetadata.ts'
 import type { QuickFilter } from '../../../wire/search/tagging.ts'
 import { text } from '../texts.ts'
-import { type Column, type FilteredRow, valuesOf, wordsFor, writtenIn } from './columns.ts'
+import { columnOf, type FilteredRow, say, valuesOf, writtenIn } from './columns.ts'
 import type { GroupKey, ZynQuickFilterPanel } from './ZynQuickFilterPanel.ts'
 
 /** Values that the user can choose at once. */
@@ -15,9 +15,6 @@ export interface FilterGroup {
 }
 
 const isTyped = ({ gui }: QuickFilter): boolean => gui === 'T' || gui === 'D'
-
-const columnOf = ({ columns }: ZynQuickFilterPanel, { column, title }: QuickFilter): Column =>
-  columns.find(({ name }) => name === column) ?? { name: column, label: title, kind: 'text', options: [] }
 
 /** What there is to choose from while the screen of the filter is open. */
 export class FilterGroups {
@@ -63,8 +60,8 @@ export function inForce(panel: ZynQuickFilterPanel): { title: string; takeAway: 
     if (key === 'tag') return panel.tags.find(({ id }) => id === value)?.DESCR ?? value
     const filter = panel.filters.find(({ name }) => key === `column ${name}`)
     if (!filter) return value
-    const words = wordsFor(columnOf(panel, filter), value)
-    return isTyped(filter) ? `${filter.title}: ${words}` : words
+    const column = columnOf(panel, filter)
+    return `${column.label || filter.title}: ${say(column, value)}`
   }
   const others = (key: GroupKey, value: string): string[] => panel.chosen(key).filter((one) => one !== value)
   return [...panel.selection].flatMap(([key, values]) =>

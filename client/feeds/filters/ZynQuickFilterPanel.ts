@@ -15,10 +15,11 @@ import {
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
+import type { Columns } from '../../fields/describeFields.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { sendChange } from '../search/sendChange.ts'
 import { text } from '../texts.ts'
-import type { Column, FilteredRow } from './columns.ts'
+import { columnOf, distinct, type FilteredRow } from './columns.ts'
 import { filterTest } from './filterTest.ts'
 
 /** The rows that are narrowed. */
@@ -43,7 +44,8 @@ export interface FilterManner {
   details: ObjDetails
   /** Of the rows; "1" for those of a list. */
   form: string
-  loadColumns(): Promise<readonly Column[]>
+  /** How they are described, once that is loaded. */
+  layout: { readonly columns: Columns; load(): Promise<void> }
   until: AbortSignal
 }
 
@@ -55,7 +57,6 @@ const nothingChosen: FilterSelectionMap = new Map()
 /** The quick filters and tags for rows that are here, and what their user has chosen of them. */
 export class ZynQuickFilterPanel {
   selection = nothingChosen
-  columns: readonly Column[] = []
   /** The server was asked for the tags and filters, and hasn't said which there are. */
   isMissing = false
   #metadata?: TaggingMetadata
@@ -69,6 +70,10 @@ export class ZynQuickFilterPanel {
 
   get form(): string {
     return this.manner.form
+  }
+
+  get columns(): Columns {
+    return this.manner.layout.columns
   }
 
   get tags(): readonly TagDetail[] {
@@ -111,7 +116,7 @@ export class ZynQuickFilterPanel {
     this.#metadata = answer.reply
     if (!this.selection.size && this.filters.some(({ isDefault }) => isDefault)) await this.#takeDefaults()
     // Once the network has gone, rows are filtered by what the device has of their form.
-    else if (this.filters.length) void this.#loadColumns()
+    else if (this.filters.length) void this.manner.layout.load()
     if (!until.aborted) this.changed()
     return ''
   })
@@ -119,17 +124,13 @@ export class ZynQuickFilterPanel {
   /** Before anything can be chosen. */
   async load(): Promise<string> {
     const missing = this.#metadata ? '' : await this.begin()
-    await this.#loadColumns()
+    await this.manner.layout.load()
     return missing
   }
 
   get isLoaded(): boolean {
-    return this.#metadata !== undefined && this.columns.length > 0
+    return this.#metadata !== undefined && this.columns.size > 0
   }
-
-  readonly #loadColumns = shared(async (): Promise<void> => {
-    if (!this.columns.length) this.columns = await this.manner.loadColumns()
-  })
 
   chosen = (key: GroupKey): readonly string[] => this.selection.get(key) ?? []
 
@@ -212,19 +213,20 @@ export class ZynQuickFilterPanel {
   }
 
   async #takeDefaults(): Promise<void> {
-    await this.#loadColumns()
+    await this.manner.layout.load()
     if (this.manner.until.aborted) return
     const defaults = this.filters.filter(({ isDefault }) => isDefault)
     const conditions = defaults.filter(({ type }) => type === 'E').map(({ name }) => name)
     const usable = conditions.filter((name) => this.#testOf('Filter condition', [name]))
     for (const name of conditions) if (!usable.includes(name)) ZynAlert.showOnce(this.#whyUnusable(name))
-    const columns = defaults.filter(({ type }) => type === 'C').map(({ name, values }) => [`column ${name}`, values] as const)
+    const ofColumns = defaults.filter(({ type }) => type === 'C')
+    const columns = ofColumns.map((filter) => [`column ${filter.name}`, distinct(columnOf(this, filter), filter.values)] as const)
     const selection: FilterSelectionMap = new Map<GroupKey, readonly string[]>([['Filter condition', usable], ...columns])
     if ([...selection.values()].some(({ length }) => length)) this.select(selection)
   }
 
   /** Without the layout nobody knows which fields there are. */
-  #whyUnusable = (title: string): string => (this.columns.length ? fillIn(text.conditionGone, title) : text.filtersMissing)
+  #whyUnusable = (title: string): string => (this.columns.size ? fillIn(text.conditionGone, title) : text.filtersMissing)
 
   #columnFilter = (key: GroupKey): QuickFilter | undefined => this.filters.find(({ name }) => key === `column ${name}`)
 

@@ -54,7 +54,7 @@ test('rows follow each tap; "Find" holds beside it, and so do both for rows that
   await page.getByRole('textbox', { name: 'Find in this list' }).fill('dubh')
   await list.feed.viewNextIterationalData()
   expect([list.feed.rows.length, shown('status'), shown('cust_name').every((name) => /dubh/i.test(name))]).toEqual([60, ['C'], true])
-  await button('Take away: Confirmed').click()
+  await button('Take away: Status: Confirmed').click()
   expect(shown('status').length).toBeGreaterThan(1)
 })
 
@@ -131,7 +131,7 @@ test('in a browser the values of a filter are kept: they hold from the start the
   await expect.element(button('Save Values')).not.toBeInTheDocument()
   list.leave()
   open()
-  await expect.element(button(`Take away: ${terms}`)).toBeVisible()
+  await expect.element(button(`Take away: Payment terms: ${terms}`)).toBeVisible()
   await expect.poll(() => shown('terms')).toEqual([terms])
 })
 

@@ -5,12 +5,11 @@ import { waitFor } from '../../../kit/popups/busy.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { RecordOption } from '../../objects/actions/recordOptions.ts'
-import { downloadFormMetadata } from '../../objects/details/formMetadata.ts'
 import { text as objects } from '../../objects/texts.ts'
 import { countUnseen } from '../actions/countUnseen.ts'
 import type { Feed, FeedRow } from '../list/Feed.ts'
 import { text } from '../texts.ts'
-import { type Column, columnsOf, type FilteredRow } from './columns.ts'
+import type { FilteredRow } from './columns.ts'
 import { TagHandler } from './TagHandler.ts'
 import { isTagged, tagsOf, updateTaggingDtl } from './tagRows.ts'
 import { ZynSidePanelContainer } from './ZynSidePanelContainer.ts'
@@ -27,13 +26,7 @@ export function feedSidePanel(feed: Feed): FeedSidePanel {
   const { details } = feed
   const until = feed.page.left
 
-  async function loadColumns(): Promise<readonly Column[]> {
-    const form = details.object.feedForm || '1'
-    const answer = await downloadFormMetadata(details, form, 'transaction', { busy: false, signal: until })
-    return answer.kind === 'reply' ? columnsOf(answer.reply, details, form) : []
-  }
-
-  const container = new ZynSidePanelContainer({ details, form: '1', loadColumns, until })
+  const container = new ZynSidePanelContainer({ details, form: '1', layout: feed.layout, until })
   const { panel } = container
 
   async function addTaggingPnl(rows: readonly FeedRow[]): Promise<void> {

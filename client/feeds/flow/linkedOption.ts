@@ -7,13 +7,14 @@ import { getRowText } from '../../objects/titles/rowText.ts'
 import { text } from '../texts.ts'
 
 /** For the row of a list. Only the server knows whether the record stands alone. */
-export function linkedOption({ entry: object, details, records, mode, from }: Acted): RecordOption | undefined {
+export function linkedOption(acted: Acted): RecordOption | undefined {
+  const { entry: object, records, mode, from } = acted
   if (mode || !canOpen('linkedRecords')) return undefined
   return {
     title: text.linkedTransactions,
     icon: () => icon(waypoints),
     forSeveral: false,
     isGrave: false,
-    run: () => records[0] && openScreen('linkedRecords', { object, key: records[0].key, title: getRowText(details, records[0]) }, from()),
+    run: () => records[0] && openScreen('linkedRecords', { object, key: records[0].key, title: getRowText(acted, records[0]) }, from()),
   }
 }

@@ -29,7 +29,12 @@ export function setMenuOptionPanel(page: WallToWallPanel, record: LinkedRecord, 
 }
 
 /** The same as for the row of a list. How the record has ended, the page says. */
-function optionsOf(page: WallToWallPanel, record: LinkedRecord, { entry, details }: Described, ends: readonly string[]): RecordOption[] {
+function optionsOf(
+  page: WallToWallPanel,
+  record: LinkedRecord,
+  { entry, details, layout }: Described,
+  ends: readonly string[],
+): RecordOption[] {
   const object = { ...details.object }
   const data: Record<string, string> = { ...record.data }
   for (const [index, end] of (['confirm', 'cancel', 'close'] as const).entries()) {
@@ -41,6 +46,7 @@ function optionsOf(page: WallToWallPanel, record: LinkedRecord, { entry, details
     entry,
     details,
     from: () => page,
+    inWords: layout.inWords,
     records: [{ key: `${record.id}:`, keyNames: `${record.keyNames}:`, data }],
   }
   const options = recordOptions(acted, {

@@ -2,6 +2,7 @@ import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.
 import type { MenuEntry } from '../../core/screens.ts'
 import type { ActedRecord } from '../../objects/actions/Acted.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
+import type { RowLayout } from './RowLayout.ts'
 
 /** One record of a feed. */
 export interface FeedRow extends ActedRecord {
@@ -19,6 +20,8 @@ export interface Feed {
   readonly details: ObjDetails
   /** The names of the records' key fields, each followed by ":". */
   readonly keyNames: string
+  /** What is known of the fields in its rows. */
+  readonly layout: RowLayout
   /** The page that shows the feed. */
   readonly page: WallToWallPanel
   /** The rows that have arrived, in their order. */

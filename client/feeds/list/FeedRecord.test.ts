@@ -18,11 +18,11 @@ test.each([
 
 test('a search looks through what the user sees, also after an action has changed it', () => {
   const row = record('<attribute pkNames="id:"/><name><![CDATA[Øl & <Vin>]]></name><city lang="fr">B&#xE9;ziers &lt;34&gt;</city><note/>')
-  expect(row.searchText).toBe('\nøl & <vin>\nbeziers <34>\n\n')
+  expect(row.searchText).toBe('\nol & <vin>\nbeziers <34>\n\n')
   row.shownWords = 'Béziers · 5,656.95'
   expect(row.searchText).toContain('beziers · 5,656.95')
   row.take({ note: 'Ring' })
-  expect(row.searchText).toBe('\nøl & <vin>\nbeziers <34>\nring\n')
+  expect(row.searchText).toBe('\nol & <vin>\nbeziers <34>\nring\n')
 })
 
 test('a field is found without the row being read, whatever others say', () => {

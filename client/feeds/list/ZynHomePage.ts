@@ -1,6 +1,7 @@
 import { html } from 'lit'
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
+import type { Transform } from '../../../kit/texts/xslt.ts'
 import { isYes } from '../../../wire/flags.ts'
 import type { FeedFile } from '../../../wire/records/feedRows.ts'
 import { everything } from '../../../wire/search/feedSearch.ts'
@@ -21,7 +22,7 @@ import { ZynAdvSearch } from '../search/ZynAdvSearch.ts'
 import { text } from '../texts.ts'
 import { hearRowTaps } from '../window.ts'
 import { drawFeedState, drawTotal } from './drawFeedState.ts'
-import { drawRows, type RowLook } from './drawRows.ts'
+import { drawRows } from './drawRows.ts'
 import type { Feed, FeedActions, FeedRow } from './Feed.ts'
 import { FeedList } from './FeedList.ts'
 import type { FeedRecord } from './FeedRecord.ts'
@@ -29,8 +30,8 @@ import { FeedRows, type RowTest } from './FeedRows.ts'
 import { type Loading, whyMissing } from './feedLoading.ts'
 import { fetchRows } from './fetchRows.ts'
 import { followRecords } from './followRecords.ts'
-import { loadRowWords } from './loadDisplays.ts'
 import { loadSheet, noteSheet, sendForSheet } from './loadSheet.ts'
+import { RowLayout } from './RowLayout.ts'
 import { readShownWords } from './readShownWords.ts'
 import { downloadTagInfo } from './TaggedRowCache.ts'
 
@@ -39,7 +40,8 @@ export class ZynHomePage implements Feed {
   readonly object: string
   readonly details: ObjDetails
   search = everything
-  readonly #look: RowLook = {}
+  readonly layout: RowLayout
+  #sheet?: Transform
   #isDescribed = false
   /** The first search has been settled (a default filter, all rows, or the user's own); from then on only the user changes it. */
   #isBegun = false
@@ -56,12 +58,13 @@ export class ZynHomePage implements Feed {
   ) {
     this.object = entry.name
     this.details = ObjDetails.getObjDetails(this.object)
+    this.layout = new RowLayout(this.details, page.left)
     this.#rows = new FeedRows(this.details, session.server.PAGE_SIZE)
     this.#sidePanel = feedSidePanel(this)
     this.#actions = feedActions(this, this.#sidePanel)
     this.#search = new ZynAdvSearch(this, given)
     this.#list = new FeedList({
-      draw: (rows) => drawRows(rows, this.details, this.#look),
+      draw: this.#drawRows,
       drawn: (row, element) => this.#actions.rowDrawn(row, element),
       added: (row) => this.#actions.rowAdded(row),
       endNear: () => {
@@ -128,7 +131,10 @@ export class ZynHomePage implements Feed {
   }
 
   readShownWords = (manner: Parameters<Feed['readShownWords']>[0]): Promise<void> =>
-    readShownWords({ ...manner, rows: () => this.rows, draw: (rows) => drawRows(rows, this.details, this.#look) })
+    readShownWords({ ...manner, rows: () => this.rows, draw: this.#drawRows })
+
+  readonly #drawRows = (rows: readonly FeedRecord[]): Promise<HTMLElement[]> =>
+    drawRows(rows, this.details, { sheet: this.#sheet, columns: this.layout.columns })
 
   update(row: FeedRow, values: Record<string, string>): void {
     const record = row as FeedRecord
@@ -173,7 +179,7 @@ export class ZynHomePage implements Feed {
     const asked = this.#rows.askNext()
     if (!asked) return
     this.refresh()
-    if (!this.#look.sheet) void sendForSheet(this.object)
+    if (!this.#sheet) void sendForSheet(this.object)
     const known = await this.#describe()
     if (this.#rows.paging !== asked || this.page.left.aborted) return
     if (known.kind === 'reply' && !this.#isBegun && !this.#begin(asked)) return this.refresh()
@@ -182,9 +188,10 @@ export class ZynHomePage implements Feed {
     const sheet = file && (await loadSheet(file.sheet))
     // Another search has begun, or the page has been left.
     if (this.#rows.paging !== asked || this.page.left.aborted) return
-    if (file) this.#look.sheet = sheet
+    if (file) this.#sheet = sheet
     if (sheet) void noteSheet(this.object, file!.sheet)
-    if (file && !sheet) void this.#drawInWords()
+    // The rows are shown before their words have come.
+    if (file && !this.layout.columns.size) void this.layout.follow(this.#drawInWords)
     if (answer.kind === 'reply') await this.#list.append(this.#rows.add(asked, file, this.search.text !== ''))
     else this.#rows.fail(asked, whyMissing(answer))
     this.refresh()
@@ -197,12 +204,9 @@ export class ZynHomePage implements Feed {
     if (this.#rows.paging.kind === 'failed') void this.viewNextIterationalData()
   }
 
-  /** Fetches the words for codes in the rows, once for each page. The rows are shown before that, and drawn again with the words. */
-  async #drawInWords(): Promise<void> {
-    if (this.#look.displays) return
-    this.#look.displays = new Map()
-    Object.assign(this.#look, await loadRowWords(this.details, this.page.left))
-    for (const row of this.shown) if (this.elementOf(row)) void this.#list.redraw(row)
+  readonly #drawInWords = (): void => {
+    // The server's own style sheet has its own words.
+    if (!this.#sheet) for (const row of this.shown) if (this.elementOf(row)) void this.#list.redraw(row)
   }
 
   /** Who comes back from a new record wouldn't expect "View" to open the one that he had chosen before. */

@@ -1,29 +1,32 @@
 import { html, render } from 'lit'
 import { debug, errorText } from '../../../kit/log.ts'
+import { checkNull } from '../../../kit/texts/checkNull.ts'
 import { cleanMarkup } from '../../../kit/texts/markup.ts'
 import type { Transform } from '../../../kit/texts/xslt.ts'
 import { onPage } from '../../../kit/window.ts'
 import type { LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
-import { inWords } from '../../fields/wordsFor.ts'
+import type { Columns } from '../../fields/describeFields.ts'
+import { inWords, wordsFor } from '../../fields/wordsFor.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
-import { getFeedDisplayTitle, getFeedHtmlTitle, isMarkup, titleFields } from '../../objects/titles/feedTitles.ts'
+import { titleFields } from '../../objects/titles/feedTitles.ts'
+import { rowTitle } from '../../objects/titles/rowText.ts'
 import { ZynFeedIconGen } from '../../objects/titles/ZynFeedIconGen.ts'
 import type { FeedRecord } from './FeedRecord.ts'
-import type { RowWords } from './loadDisplays.ts'
 
 /** The columns that the header form shows, in their order. */
 export const buildHeaderColumns = (columns: readonly LinkActionInfoBean[]): LinkActionInfoBean[] =>
   columns.filter(({ formNo }) => formNo.trim() === '1').sort((one, other) => (Number(one.lineNo) || 0) - (Number(other.lineNo) || 0))
 
 /** How the rows of a list look: as the server's style sheet draws them, else as the client does, with words in place of codes. */
-export interface RowLook extends Partial<RowWords> {
+export interface RowLook {
   sheet?: Transform
+  columns: Columns
 }
 
 /** An element for each row. */
-export async function drawRows(rows: readonly FeedRecord[], details: ObjDetails, { sheet, ...words }: RowLook): Promise<HTMLElement[]> {
+export async function drawRows(rows: readonly FeedRecord[], details: ObjDetails, { sheet, columns }: RowLook): Promise<HTMLElement[]> {
   const bySheet = sheet && (await applySheet(rows, sheet))
-  const elements = bySheet ?? rows.map((row) => drawRow(row, details, words))
+  const elements = bySheet ?? rows.map((row) => drawRow(row, details, columns))
   for (const [index, element] of elements.entries()) makeCell(element, rows[index]!.key)
   return elements
 }
@@ -59,21 +62,18 @@ async function applySheet(rows: readonly FeedRecord[], sheet: Transform): Promis
 /** So many columns stand below the title: the rest is seen when the record is opened. */
 const columnCount = 4
 
-function drawRow({ data, key }: FeedRecord, details: ObjDetails, { layout, displays }: Partial<RowWords>): HTMLElement {
+function drawRow({ data, key }: FeedRecord, details: ObjDetails, described: Columns): HTMLElement {
   const form = details.object.feedForm || '1'
   const { dispMetadata = '', thumbImageCol = '', thumbAltCol = '', thumbObj = '' } = details.getFormDetails(form) ?? {}
   const picture = ZynFeedIconGen.addFeed(data[thumbImageCol] ?? '', data[thumbAltCol] ?? '', thumbObj, details.name)
-  const inTitle = titleFields(dispMetadata)
-  const say = (names: readonly string[]) => (layout ? inWords(data, names, { layout, details, form: Number(form) }) : data)
-  const hasNoDisplay = (name: string): boolean => !displays?.has(name)
-  const title = isMarkup(dispMetadata)
-    ? cleanMarkup(getFeedHtmlTitle(details, say(inTitle), form))
-    : getFeedDisplayTitle(say(inTitle.filter(hasNoDisplay)), dispMetadata, displays)
-  const named = new Set(inTitle)
+  const title = rowTitle(details, inWords(data, dispMetadata, described), form)
+  const named = new Set(titleFields(dispMetadata))
   const columns = buildHeaderColumns(details.columns).filter(({ fieldName }) => data[fieldName]?.trim() && !named.has(fieldName))
   const said: string[] = []
   for (const { title, fieldName } of columns) {
-    const value = getFeedDisplayTitle(say([fieldName].filter(hasNoDisplay)), `{${fieldName}}`, displays)
+    const field = described.get(fieldName)
+    const stored = checkNull(data[fieldName])
+    const value = field ? wordsFor(field, stored) : stored.trim()
     // A small table has no words.
     if (value) said.push(`${title} ${value}`)
     if (said.length === columnCount) break
@@ -84,6 +84,9 @@ function drawRow({ data, key }: FeedRecord, details: ObjDetails, { layout, displ
   element.className = 'row'
   element.id = key
   element.setAttribute('feeddatajson', JSON.stringify(data))
-  render(html`${picture?.element}<span><strong>${title || key.replace(/:$/, '')}</strong><small>${values}</small></span>`, element)
+  render(
+    html`${picture?.element}<span><strong>${title.textContent?.trim() ? title : key.replace(/:$/, '')}</strong><small>${values}</small></span>`,
+    element,
+  )
   return element
 }

@@ -11,16 +11,16 @@ import type { ObjectSearch, SavedFilter } from '../../../wire/search/objectSearc
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
+import type { Columns } from '../../fields/describeFields.ts'
 import { LooseForm, plainField } from '../../fields/layout/LooseForm.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
-import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
 import { text } from '../texts.ts'
 import { inWords } from './inWords.ts'
 import { valueField } from './valueField.ts'
 
 interface Manner {
   search: ObjectSearch
-  displays: DisplayMaps
+  columns: Columns
   /** The one that is changed. */
   filter?: SavedFilter
   /** It is a quick filter for rows that are here: it asks for no values, and is always kept. */
@@ -115,7 +115,7 @@ export class FilterEditor {
 
   /** The fields of a condition: what is compared, how, and with what. */
   #fieldsOf(line: Line): { field: Descriptor; operator: Descriptor; choice: Descriptor; values: Descriptor[] } {
-    const { search, displays } = this.manner
+    const { search, columns } = this.manner
     const id = (part: string): FieldId => idOf(line.number, part)
     const list = (part: string, label: string, options: Options): Descriptor => plainField(id(part), label, { options, required: true })
     const [field, operator] = [this.#chain.fieldOf(line), this.#chain.operatorOf(line)]
@@ -135,7 +135,7 @@ export class FilterEditor {
         [text.value, 'V'],
         [text.promptChoice, 'P'],
       ]),
-      values: ends.map((label, place) => valueField(id(`value${place}`), field, operator, displays, label)),
+      values: ends.map((label, place) => valueField(id(`value${place}`), field, operator, columns, label)),
     }
   }
 

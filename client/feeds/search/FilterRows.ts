@@ -10,9 +10,9 @@ import type { Condition } from '../../../wire/search/filterExpression.ts'
 import type { ObjectSearch, SavedFilter } from '../../../wire/search/objectSearch.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
+import type { Columns } from '../../fields/describeFields.ts'
 import type { LooseForm } from '../../fields/layout/LooseForm.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
-import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
 import { text } from '../texts.ts'
 import { valueField } from './valueField.ts'
 
@@ -40,7 +40,7 @@ export class FilterRows {
   constructor(
     private readonly search: ObjectSearch,
     private readonly form: LooseForm,
-    private readonly displays: DisplayMaps,
+    private readonly columns: Columns,
     private readonly begin: Scope['filters'],
   ) {
     this.#ticked = new Set(begin.keys())
@@ -96,7 +96,7 @@ export class FilterRows {
     const toFields = (condition: Condition, index: number): Descriptor[] => {
       const ends = condition.operator === 'BETWEEN' ? [text.from, text.to] : ['']
       return ends.map((end, place) =>
-        valueField(`Detail2.${number}.prompt${index}_${place}`, findField(this.search, condition), condition.operator, this.displays, end),
+        valueField(`Detail2.${number}.prompt${index}_${place}`, findField(this.search, condition), condition.operator, this.columns, end),
       )
     }
     this.#rows.set(filterKey(filter.name), { filter, prompts: promptsOf(filter).map(toFields) })

@@ -3,9 +3,8 @@ import search from 'lucide-static/icons/search.svg?raw'
 import sliders from 'lucide-static/icons/sliders-horizontal.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { isOnline } from '../../../bridges/phone/network.ts'
-import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
-import { busy } from '../../../kit/popups/busy.ts'
+import { waitFor } from '../../../kit/popups/busy.ts'
 import { shared } from '../../../kit/shared.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { filterKey } from '../../../rules/conditions.ts'
@@ -17,9 +16,7 @@ import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { GivenSearch } from '../../core/screens.ts'
 import { shortDate } from '../../fields/values/dateText.ts'
 import { populatePopHelpFieldsList } from '../../objects/lookup/popHelp.ts'
-import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
 import type { Feed } from '../list/Feed.ts'
-import { loadDisplays } from '../list/loadDisplays.ts'
 import { text } from '../texts.ts'
 import { inForce } from './inForce.ts'
 import { inWords } from './inWords.ts'
@@ -42,7 +39,6 @@ export class ZynAdvSearch {
   readonly #band = Object.assign(document.createElement('div'), { className: 'seek' })
   readonly #filters: SavedFilters
   #scope: Scope = nothingSet
-  #displays: DisplayMaps = new Map()
   #text = ''
 
   /** `given`: its user has said elsewhere what he looks for. */
@@ -95,7 +91,7 @@ export class ZynAdvSearch {
   /** Above the rows: what the list is asked for, each to be taken away with a tap, and `others` that narrow it. */
   drawInForce(others: readonly Content[]): Content {
     const { search } = this.feed.details
-    const chips = search ? inForce(search, this.#filters.all, this.#scope, this.#displays) : []
+    const chips = search ? inForce(search, this.#filters.all, this.#scope, this.feed.layout.columns) : []
     const draw = ({ title, without }: (typeof chips)[0]): Content =>
       html`<button type="button" class="chip" aria-pressed="true" aria-label=${fillIn(without ? text.takeAway : text.change, title)}
         @click=${() => (without ? this.#ask(without) : void this.showSearchOptions())}>${title} ${without ? icon(x) : icon(sliders)}</button>`
@@ -110,16 +106,14 @@ export class ZynAdvSearch {
 
   /** The scope, over the page. `isMissing`: what it still lacks is marked. */
   showSearchOptions = shared(async (isMissing = false): Promise<void> => {
-    const { details, page } = this.feed
-    const load = (signal: AbortSignal) =>
-      Promise.all([loadDisplays(details, signal), populatePopHelpFieldsList(details, {}, { busy: false, signal })])
-    const [displays] = await busy(text.scope, load, endingWith(page.left))
+    const { details, page, layout } = this.feed
+    const way = { busy: false, signal: page.left } as const
+    await waitFor(text.scope, () => Promise.all([layout.load(), populatePopHelpFieldsList(details, {}, way)]))
     if (!details.search || page.left.aborted) return
-    this.#displays = displays
     const before = this.#write()
     const sheet = new ZynAdvanceSearch({
       details,
-      displays,
+      columns: layout.columns,
       search: details.search,
       filters: this.#filters,
       scope: this.#scope,

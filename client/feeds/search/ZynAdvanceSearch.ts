@@ -16,12 +16,12 @@ import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { text as frame } from '../../core/texts.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
+import type { Columns } from '../../fields/describeFields.ts'
 import { LooseForm, plainField } from '../../fields/layout/LooseForm.ts'
 import { shortDate } from '../../fields/values/dateText.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import { newEditorId } from '../../objects/record/newEditorId.ts'
-import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
 import { text } from '../texts.ts'
 import { addFrmlArg } from './addFrmlArg.ts'
 import { FilterEditor } from './FilterEditor.ts'
@@ -33,7 +33,7 @@ import { anyNumber } from './valueField.ts'
 interface Manner {
   details: ObjDetails
   search: ObjectSearch
-  displays: DisplayMaps
+  columns: Columns
   filters: SavedFilters
   /** What is set by now. */
   scope: Scope
@@ -58,12 +58,12 @@ export class ZynAdvanceSearch {
   #editor?: FilterEditor
 
   constructor(private readonly manner: Manner) {
-    const { details, search, displays, scope, until } = manner
+    const { details, search, columns, scope, until } = manner
     this.#sheet = new FormSheet({ styles: 'scope', until, dismiss: () => void this.#dismiss() })
     const writeEntry = (except: string): string => this.#getSearchCriteriaXml(except)
     const record = { object: details.name, editorId: newEditorId(), keys: '', mode: 'A', writeEntry } as const
     this.#form = new LooseForm(this.#sheet.closed, (id) => this.#changed(id), record)
-    this.#rows = new FilterRows(search, this.#form, displays, scope.filters)
+    this.#rows = new FilterRows(search, this.#form, columns, scope.filters)
     this.#period = scope.period
     this.#draw()
   }
@@ -153,12 +153,12 @@ export class ZynAdvanceSearch {
   }
 
   #edit(filter?: SavedFilter): void {
-    const { filters, search, displays } = this.manner
+    const { filters, search, columns } = this.manner
     const isSame = (one: SavedFilter | undefined, name: string): boolean => one !== undefined && filterKey(one.name) === filterKey(name)
     this.#editor = new FilterEditor(
       {
         search,
-        displays,
+        columns,
         filter,
         redraw: this.#draw,
         cancel: this.#back,

@@ -29,7 +29,7 @@ test('each thing that is set can be taken away, unless the list needs it', () =>
     filters: new Map([['over ? or under', { expression: filter.expression, given: [['5000'], ['1', '9']] }]]),
   }
   const all = inForce(search, search.filters, scope, new Map())
-  expect(all.map(({ title }) => title)).toEqual(['January 2027', 'Customer: A', 'Over 5000 or under 1 – 9'])
+  expect(all.map(({ title }) => title)).toEqual(['January 2027', 'Customer: A', 'Over 5,000 or under 1 – 9'])
   expect(all.map(({ without }) => without && [Object.keys(without.values), without.filters.size])).toEqual([
     [['customer'], 1],
     undefined,

@@ -4,9 +4,10 @@ import { filterKey, findField, labelOf, promptsOf } from '../../../rules/conditi
 import { getMonthRange } from '../../../rules/periods.ts'
 import { answersTo, criteriaArguments, nothingSet, periodArguments, type Scope } from '../../../rules/Scope.ts'
 import type { ObjectSearch, SavedFilter } from '../../../wire/search/objectSearch.ts'
+import type { Columns } from '../../fields/describeFields.ts'
 import { shortDate } from '../../fields/values/dateText.ts'
-import { findOption } from '../../fields/values/findOption.ts'
-import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
+import { wordsFor } from '../../fields/wordsFor.ts'
+import { valueField } from './valueField.ts'
 
 export interface InForce {
   title: string
@@ -25,7 +26,7 @@ function describePeriod(from: Date, to: Date): string {
 }
 
 /** What a list is asked for, in words. */
-export function inForce(search: ObjectSearch, filters: readonly SavedFilter[], scope: Scope, displays: DisplayMaps): InForce[] {
+export function inForce(search: ObjectSearch, filters: readonly SavedFilter[], scope: Scope, columns: Columns): InForce[] {
   const { values } = scope
   const without = (names: readonly string[]): Scope => ({
     ...scope,
@@ -37,23 +38,27 @@ export function inForce(search: ObjectSearch, filters: readonly SavedFilter[], s
   const period = from && to && { title: describePeriod(from, to), without: dates.some(({ mandatory }) => mandatory) ? undefined : noPeriod }
   const criteria = criteriaArguments(search)
     .filter(({ name }) => values[name])
-    .map(({ name, title, mandatory }) => ({ title: `${title}: ${values[name]}`, without: mandatory ? undefined : without([name]) }))
+    .map(({ name, title, mandatory }) => {
+      const column = columns.get(name)
+      const value = column ? wordsFor(column, values[name]!) : values[name]
+      return { title: `${title}: ${value}`, without: mandatory ? undefined : without([name]) }
+    })
   const inUse = filters.filter(({ name }) => scope.filters.has(filterKey(name)))
   const conditions = inUse.map((filter) => {
     const others = new Map([...scope.filters].filter(([key]) => key !== filterKey(filter.name)))
-    return { title: describeFilter(search, filter, scope, displays), without: { ...scope, filters: others } }
+    return { title: describeFilter(search, filter, scope, columns), without: { ...scope, filters: others } }
   })
   return [...(period ? [period] : []), ...criteria, ...conditions]
 }
 
 /** Its name, with what was entered in place of each "?". */
-function describeFilter(search: ObjectSearch, filter: SavedFilter, scope: Scope, displays: DisplayMaps): string {
+function describeFilter(search: ObjectSearch, filter: SavedFilter, scope: Scope, columns: Columns): string {
   const prompts = promptsOf(filter)
   const answers = answersTo(scope.filters, filter)
   const answerTo = (index: number): string => {
-    const field = findField(search, prompts[index]!)
-    const options = displays.get(field?.logicalName ?? '') ?? []
-    return (answers[index] ?? []).map((value) => findOption(options, value)?.[0] ?? value).join(' – ')
+    const condition = prompts[index]!
+    const field = valueField('Detail1.1.value', findField(search, condition), condition.operator, columns)
+    return (answers[index] ?? []).map((value) => wordsFor(field, value)).join(' – ')
   }
   return labelOf(filter, prompts.length)
     .map((part) => (typeof part === 'string' ? part : answerTo(part)))

@@ -3,21 +3,32 @@ import { until } from 'lit/directives/until.js'
 import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { Options } from '../../../wire/details/formMetadata.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import type { Answer } from '../../core/requests/ask.ts'
+import { fillListBoxFromDataModel } from '../../objects/lookup/fillListBoxFromDataModel.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import type { FieldKind } from '../FieldKind.ts'
-import { fillListBoxFromDataModel } from '../lookup/fillListBoxFromDataModel.ts'
 import { findOption } from '../values/findOption.ts'
 
 const sundryTypes = ['Tax Authority', 'Loan Party', 'Transporter', 'Sales Person', 'Strategic Customer']
 const sundries: Options = sundryTypes.map((type) => [type, type])
 const isSundry = ({ format }: Descriptor): boolean => format === '[sundry_type]'
 
-/** The options of a field are loaded once, however often the field is drawn. */
-const loaded = new WeakMap<Descriptor, Promise<Options>>()
-function load(field: Descriptor): Promise<Options> {
-  const options = loaded.get(field) ?? fillListBoxFromDataModel(field.source)
-  loaded.set(field, options)
-  return options
+/** Options that haven't come with the layout are loaded once, however often the field is drawn. */
+const loaded = new WeakMap<Descriptor, Promise<Answer<Options>>>()
+/** Fields whose user knows why there is nothing to choose from. */
+const told = new WeakSet<Descriptor>()
+
+async function load(field: Descriptor, isLocked: boolean): Promise<Options> {
+  const coming = loaded.get(field) ?? fillListBoxFromDataModel(field.source)
+  loaded.set(field, coming)
+  const answer = await coming
+  if (answer.kind === 'reply') return answer.reply
+  if ('message' in answer && !isLocked && !told.has(field)) {
+    told.add(field)
+    void ZynAlert.showAlert(`RequestException : Reading json file.\n\n${answer.message}`)
+  }
+  return []
 }
 
 /** A field with values to choose from. */
@@ -26,8 +37,10 @@ export const listBox: FieldKind = {
   fits: (field) => field.options !== undefined || field.source !== '' || isSundry(field),
   draw(field, state, entry) {
     const known = isSundry(field) ? sundries : field.options
-    const withOptions = <Drawn>(draw: (options: Options) => Drawn) => (known ? draw(known) : until(load(field).then(draw), draw([])))
-    if (entry.isLocked(state)) return drawLocked(field, state.value, withOptions)
+    const isLocked = entry.isLocked(state)
+    const withOptions = <Drawn>(draw: (options: Options) => Drawn) =>
+      known ? draw(known) : until(load(field, isLocked).then(draw), draw([]))
+    if (isLocked) return drawLocked(field, state.value, withOptions)
     return html`<select id=${field.id} fieldid=${field.id} class="materializedListBoxEditor fontstylewidget" ?required=${field.required}
       @change=${({ target }: Event) => entry.choose((target as HTMLSelectElement).value)}>
       ${withOptions((options) => drawOptions(field.id, options, state.value))}

@@ -49,6 +49,7 @@ export const multiInput: FieldKind = {
     readValues(value)
       .map((one) => wordsOf(field, one))
       .join(', '),
+  valuesIn: readValues,
   mark: (field, state, entry) =>
     field.lookup && entry.context.record && !entry.isLocked(state) ? listButton((event) => openList(event, entry)) : null,
 }

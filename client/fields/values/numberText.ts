@@ -16,10 +16,11 @@ export function readNumber(written: string): number {
   return isPlain(number) ? Number(number) : Number.NaN
 }
 
-/** A number so that it can be read at a glance; any other text as it is. */
+/** A number so that it can be read at a glance; any other text as it is. Where any precision will do, it has the decimals that it was written with. */
 export function showNumber(written: string, precision: number): string {
   const number = readNumber(written)
-  return Number.isNaN(number) ? written.trim() : writeFigure(number, precision, Math.max(precision, 3))
+  if (Number.isNaN(number)) return written.trim()
+  return Number.isFinite(precision) ? writeFigure(number, precision, Math.max(precision, 3)) : writeFigure(number, 0, 20)
 }
 
 /** What a field takes: how many decimals, and how many digits in all (0 for any). */

@@ -20,10 +20,11 @@ export const performActionOnSelectedFeeds = shared(
 )
 
 /** Beside "Go back" a bare "Cancel" would be taken for the way out. What would change records out of sight never does so unasked. */
-export async function confirmAction({ details, records, unseen }: Acted, action: ActionInfoBean): Promise<boolean> {
+export async function confirmAction(acted: Acted, action: ActionInfoBean): Promise<boolean> {
+  const { records, unseen } = acted
   const isGrave = asksFirst(action)
   if (!isGrave && (!unseen || editorMode(action))) return true
-  const question = [`${action.title}?`, listRows(details, records), unseen ? fillIn(text.outOfSight, unseen) : '']
+  const question = [`${action.title}?`, listRows(acted, records), unseen ? fillIn(text.outOfSight, unseen) : '']
   const ask = isGrave ? ZynAlert.confirmLoss : ZynAlert.confirm
   return ask(question.filter(Boolean).join('\n'), `${text.yes} ${action.title}`, text.goBack)
 }

@@ -34,7 +34,7 @@ export async function runAction<Of extends ActedRecord>(acted: Acted<Of>, action
   let [done, isSeen] = [0, false]
   for (const [index, record] of records.entries()) {
     const busy = isOne ? action.title : `${action.title} ${index + 1} / ${records.length}`
-    const about = (message: string): string => (isOne ? message : `${getRowText(details, record)}: ${message}`)
+    const about = (message: string): string => (isOne ? message : `${getRowText(acted, record)}: ${message}`)
     const ask = (forced: boolean) => performAction(acted, action, record, { busy, forced })
     let answer = await ask(false)
     while (answer.kind === 'refused' && answer.warning && (await confirmWarning(action, about(answer.message)))) answer = await ask(true)
@@ -53,7 +53,7 @@ export async function runAction<Of extends ActedRecord>(acted: Acted<Of>, action
     const isSilent = answer.kind === 'unknown' || (answer.kind === 'not done' && !answer.status)
     const rest = records.slice(index + 1)
     if (!isSilent || !rest.length) continue
-    problems.push(`${text.notTried}\n${listRows(details, rest)}`)
+    problems.push(`${text.notTried}\n${listRows(acted, rest)}`)
     break
   }
   if (problems.length && !isOne) problems.unshift(`${text.doneOf} ${done} / ${records.length}`)

@@ -1,6 +1,13 @@
 import type { FormMetadata } from '../../../wire/details/formMetadata.ts'
 import { holdsSeveral } from '../lookup/lookupColumns.ts'
+import { awaitOptions } from './listOptions.ts'
 import type { ObjDetails } from './ObjDetails.ts'
+
+async function withOptions(coming: Promise<FormMetadata | undefined>): Promise<FormMetadata | undefined> {
+  const layout = await coming
+  if (layout) await awaitOptions(layout)
+  return layout
+}
 
 /** The layouts of an object's forms, as far as an editor has needed them. The form "-1" holds the tax rows. */
 export class FormLayouts {
@@ -14,7 +21,7 @@ export class FormLayouts {
   /** Takes over the layout of a form unless it is here; several may wait for it. False: there is none to be had. */
   async need(form: string, load: () => Promise<FormMetadata | undefined>): Promise<boolean> {
     if (this.layouts.has(form)) return true
-    const coming = this.#coming.get(form) ?? load()
+    const coming = this.#coming.get(form) ?? withOptions(load())
     this.#coming.set(form, coming)
     const metadata = await coming
     this.#coming.delete(form)

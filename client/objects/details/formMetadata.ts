@@ -3,18 +3,20 @@ import { reportCriteria } from '../../../wire/printing/criteria.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { criteriaKey, layoutKey, taxLayoutKey } from './layoutKey.ts'
+import { sendForOptions } from './listOptions.ts'
 import type { ObjDetails } from './ObjDetails.ts'
 
 /** Who wants to draw a form: the server has other layouts for each. */
 export type FormReader = MetadataRequest['editor'] | 'report'
 
-/** The layout of a form, from the device where it is kept, else from the server. */
-export async function downloadFormMetadata(
-  details: ObjDetails,
-  form: string,
-  editor: FormReader,
-  manner?: Manner,
-): Promise<Answer<FormMetadata>> {
+/** The layout of a form, from the device where it is kept, else from the server. What can be chosen in its lists may still be on its way. */
+export async function downloadFormMetadata(...asked: Parameters<typeof download>): Promise<Answer<FormMetadata>> {
+  const answer = await download(...asked)
+  if (answer.kind === 'reply') sendForOptions(answer.reply)
+  return answer
+}
+
+async function download(details: ObjDetails, form: string, editor: FormReader, manner?: Manner): Promise<Answer<FormMetadata>> {
   if (editor === 'report') return ask(reportCriteria, { object: details.name }, { ...manner, keep: criteriaKey(details.name) })
   const { scrFlag, formName = '' } = details.getFormDetails(form) ?? {}
   const tabType = scrFlag || 'F'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { ObjDetails } from '../details/ObjDetails.ts'
-import { getFeedDisplayTitle, getFeedHtmlTitle, getFeedTitle, getFormFeedTitle } from './feedTitles.ts'
+import { getFeedHtmlTitle, getFeedTitle, getFormFeedTitle } from './feedTitles.ts'
 
 const details = new ObjDetails('sales_order')
 const withTemplate = (dispMetadata: string): ObjDetails => Object.assign(details, { forms: [{ no: '1', dispMetadata }] })
@@ -13,6 +13,8 @@ test.each([
   ['', '01-Jan-2026 - DEMO'],
   // Marks of the other kind
   ['thumb@img<status>, <name>', 'C, Smørrebrød & Søn <Aps>'],
+  // Braces beside tags: the tags are markup.
+  ['<b>{status}</b> {note}', '<b>C</b> {status}'],
   ['<html>{status} <b>{note}</b></html>', '<html>C <b>{status}</b></html>'],
 ])('by the template of its form %j a row is called %j', (template, title) => {
   expect(getFormFeedTitle(withTemplate(template), row, 1)).toBe(title)
@@ -20,22 +22,9 @@ test.each([
 
 test('values are text within markup, also those of a whole form', () => {
   expect(getFeedHtmlTitle(withTemplate('<html><b>{name}</b></html>'), row, 1)).toBe('<html><b>Smørrebrød &amp; Søn &lt;Aps&gt;</b></html>')
+  expect(getFeedHtmlTitle(withTemplate('thumb@img<b>{name}</b>'), row, 1)).toBe('<b>Smørrebrød &amp; Søn &lt;Aps&gt;</b>')
   expect(getFeedHtmlTitle(withTemplate('{qty}'), { 'Detail1.7.qty': '12' }, 1, 'Detail2.7')).toBe('12')
   expect(getFeedHtmlTitle(details, { line_no__tax: '3', tax_amt: '18.00' }, -1)).toMatch(/#<b>3<\/b>.* =&nbsp;<b>18\.00<\/b>/)
-})
-
-test('codes are shown by their words', () => {
-  const displays = new Map([
-    [
-      'status',
-      [
-        ['Open', 'O'],
-        ['Closed', 'C'],
-      ] as const,
-    ],
-  ])
-  expect(getFeedDisplayTitle(row, '{name}: {status}', displays)).toBe('Smørrebrød & Søn <Aps>: Closed')
-  expect(getFeedTitle(row, '<status>, at <chg_date> (end)', displays)).toBe('Closed, at 01-Jan-2026')
 })
 
 test('a text goes with its value, and a first one that is empty is named; a column that is not there is passed over', () => {

@@ -1,12 +1,9 @@
 import { checkNull } from '../../../kit/texts/checkNull.ts'
 import { escapeMarkup, fillTemplate } from '../../../kit/texts/fillTemplate.ts'
-import type { Options } from '../../../wire/details/formMetadata.ts'
 import type { ObjDetails } from '../details/ObjDetails.ts'
 
 /** A record by its field names. */
 type Row = Readonly<Record<string, string>>
-/** Columns whose values have words of their own, with these. */
-export type DisplayMaps = ReadonlyMap<string, Options>
 
 const standardTemplate = '<chg_date> - <chg_user> - <chg_term> - <sales_pers> - <sp_name>'
 
@@ -15,9 +12,11 @@ const noValues = (template: string): string => `No value for defined fields ${te
 /** What stands before "@img" is about the row's picture. */
 const afterImage = (template: string): string => template.split('@img').at(-1)!
 
-export const isMarkup = (template: string): boolean => template.includes('<html>')
-/** "<field>" marks are of templates that are no markup. */
-const hasBraces = (template: string): boolean => isMarkup(template) || !/<[^<>]+>/.test(template)
+const hasTags = (template: string): boolean => /<[^<>]+>/.test(template)
+/** Where a template has a "{field}", braces are its marks, and its tags are markup. */
+export const isMarkup = (template: string): boolean => template.includes('<html>') || (/\{[^{}]+\}/.test(template) && hasTags(template))
+/** Else its fields are marked as "<field>". */
+const hasBraces = (template: string): boolean => isMarkup(template) || !hasTags(template)
 
 /** The fields that a template names, in its own kind of marks. */
 export const titleFields = (template: string): string[] =>
@@ -25,27 +24,21 @@ export const titleFields = (template: string): string[] =>
 
 const fill = (template: string, value: (field: string) => string): string => fillTemplate(template, '{x}', value)
 
-/** The words for a value; several may lead to one another. */
-function displayed(displays: DisplayMaps, field: string, value: string): string {
-  let current = value
-  for (const [shown, kept] of displays.get(field) ?? []) if (kept === current) current = shown
-  return current
-}
-
 /** The title of a row by the template of its form. */
 export const getFormFeedTitle = (details: ObjDetails, row: Row | undefined, form: string | number): string =>
   getFeedDisplayTitle(row, details.getFormDetails(form)?.dispMetadata)
 
-/** The same by a template of the caller, with words in place of codes. */
-export function getFeedDisplayTitle(row: Row | undefined, template = '', displays: DisplayMaps = new Map()): string {
+/** The same by a template of the caller. */
+export function getFeedDisplayTitle(row: Row | undefined, template = ''): string {
   const own = afterImage(checkNull(template.trim())) || standardTemplate
   if (!row) return noValues(own)
-  return hasBraces(own) ? fill(own, (field) => displayed(displays, field, fieldValue(row, field).trim())) : getFeedTitle(row, own, displays)
+  return hasBraces(own) ? fill(own, (field) => fieldValue(row, field).trim()) : getFeedTitle(row, own)
 }
 
 /** Markup, for `cleanMarkup`: the template's own, with values as text. `component` is an id whose last part names the row in the data of a whole form. */
 export function getFeedHtmlTitle(details: ObjDetails, row: Row | undefined, form: string | number, component?: string): string {
-  const template = details.getFormDetails(form)?.dispMetadata ?? ''
+  const { dispMetadata = '' } = details.getFormDetails(form) ?? {}
+  const template = dispMetadata.includes('<html>') ? dispMetadata : afterImage(dispMetadata)
   if (!row) return noValues(template)
   const prefix = component === undefined ? '' : `Detail${form}.${component.slice(component.lastIndexOf('.') + 1)}.`
   return fillMarkup(template, (field) => fieldValue(row, prefix + field))
@@ -62,7 +55,7 @@ export const getStoredHtmlTitle = (row: Row, template: string): string =>
  * By a template of texts, each followed by its "<field>": a text goes with its value, and is left out with it. That the first field is
  * empty is said, unless the row has no such column.
  */
-export function getFeedTitle(row: Row | undefined, template = standardTemplate, displays: DisplayMaps = new Map()): string {
+export function getFeedTitle(row: Row | undefined, template = standardTemplate): string {
   const own = afterImage(template)
   if (!row || !Object.keys(row).length) return noValues(own)
   let title = ''
@@ -71,7 +64,7 @@ export function getFeedTitle(row: Row | undefined, template = standardTemplate, 
     const value = fieldValue(row, field).trim()
     // Where nothing stands before it, a text joins nothing: " - DEMO".
     const text = title || !index ? literal : literal.replace(/^[\s\p{P}]+/u, '')
-    if (value) title += oneLine(text + displayed(displays, field, value))
+    if (value) title += oneLine(text + value)
     else if (!index && Object.hasOwn(row, field)) title = `No value for ${field}`
   }
   return title

@@ -1,5 +1,5 @@
 import { cleanMarkup } from '../../../kit/texts/markup.ts'
-import type { ActedRecord } from '../actions/Acted.ts'
+import type { Acted, ActedRecord } from '../actions/Acted.ts'
 import type { ObjDetails } from '../details/ObjDetails.ts'
 import { text } from '../texts.ts'
 import { getFeedHtmlTitle, getFormFeedTitle, isMarkup } from './feedTitles.ts'
@@ -7,20 +7,22 @@ import { getFeedHtmlTitle, getFormFeedTitle, isMarkup } from './feedTitles.ts'
 /** How many records a message names. */
 const named = 5
 
+/** The title of a row by the template of its form, as it stands before its user. */
+export function rowTitle(details: ObjDetails, row: ActedRecord['data'], form: string | number): Node {
+  const isMarked = isMarkup(details.getFormDetails(form)?.dispMetadata ?? '')
+  return isMarked ? cleanMarkup(getFeedHtmlTitle(details, row, form)) : document.createTextNode(getFormFeedTitle(details, row, form))
+}
+
 /** What a record is called in messages: by its key, for a customer may have two orders, and by its title. */
-export function getRowText(details: ObjDetails, { data, key }: ActedRecord): string {
+export function getRowText({ details, inWords = (data) => data }: Pick<Acted, 'details' | 'inWords'>, { data, key }: ActedRecord): string {
   const form = details.object.feedForm || '1'
-  const template = details.getFormDetails(form)?.dispMetadata.trim()
-  const title =
-    template && isMarkup(template)
-      ? cleanMarkup(getFeedHtmlTitle(details, data, form)).textContent
-      : template && getFormFeedTitle(details, data, form)
+  const title = details.getFormDetails(form)?.dispMetadata.trim() && rowTitle(details, inWords(data), form).textContent?.trim()
   const name = key.replace(/:$/, '')
-  return title?.includes(name) ? title.trim() : [name, title?.trim()].filter(Boolean).join(', ')
+  return title?.includes(name) ? title : [name, title].filter(Boolean).join(', ')
 }
 
 /** The first of them, each on a line of its own, and how many others there are. */
-export function listRows(details: ObjDetails, records: readonly ActedRecord[]): string {
-  const titles = records.slice(0, named).map((record) => getRowText(details, record))
+export function listRows(acted: Pick<Acted, 'details' | 'inWords'>, records: readonly ActedRecord[]): string {
+  const titles = records.slice(0, named).map((record) => getRowText(acted, record))
   return [...titles, ...(records.length > named ? [`${text.andOthers} ${records.length - named}`] : [])].join('\n')
 }

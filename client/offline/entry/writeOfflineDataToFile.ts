@@ -11,6 +11,7 @@ import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { keyFieldNames } from '../../objects/record/keyInfo.ts'
 import { forgetNote, notedFiles } from '../files/entryFiles.ts'
+import { keepTitle } from '../list/offlineTitle.ts'
 import { isBeingEdited } from '../opened/editing.ts'
 import { tellGone } from '../opened/mayChange.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
@@ -71,7 +72,7 @@ export async function keepFinished({ finish, objectType, title, survey }: Finish
   forgetNote(id)
   if (dropped.length) await logged('ContentCache', 'remove', () => ContentCache.remove(dropped))
   keepImageUrls(object)
-  keepTitle(object)
+  void keepTitle(object)
   if (eventDate) setLastDcrDate(object, eventDate)
   if (isDailyReport(object)) tell('daily report stored', { letter: 'A', details, id })
   return 'kept'
@@ -90,13 +91,6 @@ function keyOf({ object, keys, details }: Finish): string {
   const names = readList(keyFieldNames(ObjDetails.getObjDetails(object)), ':')
   const values = names.map((name) => textOf(header.element, name).trim())
   return values.some(Boolean) ? values.map((value) => `${value}:`).join('') : ''
-}
-
-/** The list of waiting transactions takes their names from this template, also when nobody has opened the object since the start. */
-function keepTitle(object: string): void {
-  const details = ObjDetails.getObjDetails(object)
-  const template = details.getFormDetails(details.object.feedForm || '1')?.dispMetadata.trim()
-  if (template) keyValueStore.set(`${object}_OFFLINE-DISPMETADATA`, template)
 }
 
 /** The pictures that were taken in this transaction are uploaded with those of its object. */

@@ -4,6 +4,12 @@ import { checkNull } from '../../../kit/texts/checkNull.ts'
 import { cleanMarkup } from '../../../kit/texts/markup.ts'
 import { readRows } from '../../../wire/records/detailXml.ts'
 import { surveyName } from '../../../wire/surveys/surveys.ts'
+import type { Descriptor } from '../../fields/Descriptor.ts'
+import { type Columns, columnsOf } from '../../fields/describeFields.ts'
+import { inWords } from '../../fields/wordsFor.ts'
+import { downloadFormMetadata } from '../../objects/details/formMetadata.ts'
+import { comingOptions } from '../../objects/details/listOptions.ts'
+import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { getFeedDisplayTitle, getStoredHtmlTitle, isMarkup, titleFields } from '../../objects/titles/feedTitles.ts'
 import type { StoredTransaction } from '../queue/StoredTransaction.ts'
 
@@ -22,6 +28,26 @@ function readRow(details: string): Row {
     if (!element.firstElementChild) row[element.nodeName] ??= checkNull(element.textContent).trim()
   return row
 }
+
+const templateKey = (object: string): string => `${object}_OFFLINE-DISPMETADATA`
+const columnsKey = (object: string): string => `${object}_OFFLINE-COLUMNS`
+
+/** From this the records of an object take their names while they wait, also when nobody has opened the object since the start. */
+export async function keepTitle(object: string): Promise<void> {
+  const details = ObjDetails.getObjDetails(object)
+  const form = details.object.feedForm || '1'
+  const template = details.getFormDetails(form)?.dispMetadata.trim()
+  if (!template) return
+  keyValueStore.set(templateKey(object), template)
+  const answer = await downloadFormMetadata(details, form, 'transaction', { busy: false })
+  if (answer.kind !== 'reply') return
+  await comingOptions(answer.reply)
+  const columns = columnsOf(answer.reply, details, Number(form))
+  keyValueStore.set(columnsKey(object), JSON.stringify(titleFields(template).flatMap((name) => columns.get(name) ?? [])))
+}
+
+const keptColumns = (object: string): Columns =>
+  new Map((JSON.parse(keyValueStore.get(columnsKey(object)) ?? '[]') as Descriptor[]).map((column) => [column.name, column]))
 
 function byTemplate(row: Row, template: string): OfflineTitle {
   if (!template.trim()) return { lines: ['-'], iconWords: '' }
@@ -44,8 +70,8 @@ function ofWizard(row: Row): OfflineTitle | undefined {
 
 export function offlineTitle({ finish, objectType, survey }: StoredTransaction): OfflineTitle {
   if (survey) return { lines: [surveyName(survey)], iconWords: surveyName(survey) }
-  const row = readRow(finish.details)
-  const template = checkNull(keyValueStore.get(`${finish.object}_OFFLINE-DISPMETADATA`))
+  const template = checkNull(keyValueStore.get(templateKey(finish.object)))
+  const row = inWords(readRow(finish.details), template, keptColumns(finish.object))
   if (objectType.toUpperCase() !== 'W') return byTemplate(row, template)
   return ofWizard(row) ?? byTemplate(row, template || (row.event_date ? '{event_date}' : ''))
 }

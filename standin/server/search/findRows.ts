@@ -1,4 +1,12 @@
-import { type ColumnKind, columnKind, type FilterExpression, readFilterExpression, rowTest } from '../../../wire/search/filterExpression.ts'
+import {
+  type ColumnKind,
+  columnKind,
+  conditionTest,
+  type FilterExpression,
+  fieldOf,
+  readFilterExpression,
+  rowTest,
+} from '../../../wire/search/filterExpression.ts'
 import { readArguments } from '../../../wire/search/searchArguments.ts'
 import type { Asked } from '../answers.ts'
 import { days } from '../businessData.ts'
@@ -16,11 +24,19 @@ export function wantedRows(object: BusinessObject, values: Asked['values']): rea
     ...(ADV_QRY.trim() ? [readFilterExpression(ADV_QRY)] : []),
     ...given.map(({ name, value }) => argumentMeaning(object, name, value)),
   ]
-  const tests = conditions.map((expression) => expression && rowTest(expression, (field) => kindOf(object, field), days.format))
+  const tests = conditions.map((expression) => expression && testOf(object, expression))
   const wanted = SEARCH_PARAM.trim().toLowerCase()
   if (wanted) tests.push((row) => Object.values(row).some((value) => value.toLowerCase().includes(wanted)))
   const known = tests.filter((one) => one !== undefined)
   return known.length === tests.length ? known : undefined
+}
+
+function testOf(object: BusinessObject, expression: FilterExpression): Test | undefined {
+  const holds = rowTest(expression, (condition) => {
+    const kind = kindOf(object, fieldOf(condition))
+    return kind && conditionTest(condition, kind, days.format)
+  })
+  return holds && ((row) => holds((field) => row[field] ?? ''))
 }
 
 function kindOf({ forms }: BusinessObject, field: string): ColumnKind | undefined {

@@ -12,6 +12,7 @@ import { followLink } from '../../../objects/actions/followLink.ts'
 import { runAction } from '../../../objects/actions/runAction.ts'
 import { keyFieldNames } from '../../../objects/record/keyInfo.ts'
 import { updateRowFormDataMap } from '../../../objects/record/rowFormDataMap.ts'
+import { recordInWords } from '../../rows/formColumns.ts'
 import type { Finished } from './Finished.ts'
 import { performOfflineAction } from './performOfflineAction.ts'
 
@@ -22,7 +23,7 @@ export function finishedRecord({ editor, booked, editorId, summary }: Finished):
   const record = { key, keyNames: keyFieldNames(details), data: setXMLDataToMap(summary) }
   // In a page around the client this record is all that there is: what follows takes its place.
   const from = session.entryFormComponent ? () => currentPage()?.from : currentPage
-  return { entry: entry.object, details, editorId, records: [record], from }
+  return { entry: entry.object, details, editorId, records: [record], inWords: recordInWords(editor), from }
 }
 
 const setXMLDataToMap = (xml: string): Record<string, string> => findDetails(xml, 1).reduce(updateRowFormDataMap, {})
