@@ -31,7 +31,11 @@ export class Widget extends Wrapper {
     this.setWidth(`${width}px`)
     this.setHeight(`${height}px`)
   }
-  setStyleName = (name: string): void => void Object.assign(this.element, { className: name })
+  /** What a plugin has drawn keeps the styles by which it has its look. */
+  setStyleName(name: string): void {
+    const own = ['pluginForm', 'fillsWindow'].filter((style) => this.element.classList.contains(style))
+    this.element.className = [...own, name].join(' ')
+  }
   addStyleName = (name: string): void => this.element.classList.add(...name.split(/\s+/).filter(Boolean))
   removeStyleName = (name: string): void => this.element.classList.remove(...name.split(/\s+/).filter(Boolean))
 }

@@ -36,7 +36,7 @@
 
   /** A page in a frame has the looks of its own only. */
   function takeLook(page) {
-    const isMeant = ({ selectorText = '' }) => /^:root|\.(documents?|thumbnailView|mark|icon)\b/.test(selectorText)
+    const isMeant = ({ selectorText = '' }) => /^:root|\.(documents?|pluginForm|thumbnailView|mark|icon)\b/.test(selectorText)
     const rules = [...page.document.styleSheets].flatMap((sheet) => [...sheet.cssRules]).filter(isMeant)
     const look = document.getElementById('documentsLook') ?? document.head.appendChild(document.createElement('style'))
     Object.assign(look, { id: 'documentsLook', textContent: rules.map(({ cssText }) => cssText).join('\n') })
