@@ -4,6 +4,7 @@ import { page } from 'vitest/browser'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
 import { openEditor, press, workInEachTest } from '../../../tools/openEditor.ts'
+import { writeOptions } from '../../../wire/details/formMetadata.ts'
 import type { Editor } from '../Editor.ts'
 import { showTableFormPage } from '../place/showForm.ts'
 import { chooseRow } from './choice/chooseRow.ts'
@@ -58,6 +59,17 @@ test('one group is open at a time, in it one column, and rows of no group stand 
   expect(shown()).toEqual(['Bergkäse'])
   await header('Cheese').click()
   expect(shown()).toContain('Comté')
+})
+
+test('a group is called in words, and known by what is stored', async () => {
+  const editor = await open('group=category')
+  const layout = editor.layouts!.layouts.get('2')!
+  const values = writeOptions([['From the sea', 'Fish']])
+  layout.table_column = layout.table_column.map((one) => (one.name === 'category' ? { ...one, values } : one))
+  showTableFormPage(editor, 2)
+  if ('over' in editor.place) render(editor.place.element, main)
+  await expect.element(header('From the sea')).toBeVisible()
+  expect(main.querySelector('#Fish')).not.toBeNull()
 })
 
 test('a row that is refused comes out of its closed group', async () => {

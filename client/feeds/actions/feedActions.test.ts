@@ -99,11 +99,13 @@ test('coming back from a new record ends the choice; what the phone has sent by 
   expect(chosen.query()).toBeNull()
 })
 
-test('what destroys is asked about first, by name', async () => {
+test('what destroys is asked about first, by name, and in words', async () => {
+  list.feed.details.getFormDetails(1)!.dispMetadata = '<b>{cust_name}</b>, {status}'
+  await expect.poll(() => list.feed.layout.columns.size).toBeGreaterThan(0)
   const [row] = choose('D')
   await button('More actions').click()
   await button('Cancel').click()
-  await expect.element(dialog).toHaveTextContent(row!.data.cust_name!)
+  await expect.element(dialog).toHaveTextContent(`${row!.data.cust_name}, Draft`)
   await dialog.getByText('Go back').click()
   expect(row!.data.status).toBe('D')
   await button('More actions').click()
