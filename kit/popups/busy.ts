@@ -19,10 +19,11 @@ interface Running {
   isLong?: boolean
 }
 
-const words = texts({ goOn: ["Don't wait", 'Не ждать'] })
+/** What whoever waits may press after a while, also where a page of its own shows how far something is. */
+export const words = texts({ goOn: ["Don't wait", 'Не ждать'] })
 
 /** A network may be gone although the phone still shows it. Whoever has waited this long would rather end the client, and lose his entry. */
-const patience = 15_000
+export const patience = 15_000
 
 /** Several may be on at once. One sign shows the last of them, in front of what stood there when it began. */
 const running: Running[] = []

@@ -1,14 +1,16 @@
+import { endingWith } from '../../../kit/endingWith.ts'
 import type { Outcome } from './Edition.ts'
 
 /**
  * A server that is silent for longer, in milliseconds, counts as one that nobody has reached. Without a time it has as long as any other
- * request. While a file moves, `stirs` begins the time anew.
+ * request, unless its user ends it by `until`. While a file moves, `stirs` begins the time anew.
  */
 export async function answerWithin<Reply>(
   time: number | undefined,
   ask: (signal: AbortSignal, stirs: () => void) => Promise<Outcome<Reply>>,
+  until?: AbortSignal,
 ): Promise<Outcome<Reply>> {
-  const late = new AbortController()
+  const late = endingWith(until)
   let timer: ReturnType<typeof setTimeout> | undefined
   const wait = (): void => {
     clearTimeout(timer)

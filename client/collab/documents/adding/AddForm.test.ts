@@ -167,6 +167,23 @@ test.each([
   expect((await arrivals()).uploads.map(({ name }) => name)).toEqual(['a.jpg', 'b.jpg'])
 })
 
+test('nobody has to wait for a silent server: what has not arrived stays chosen, and comes once', async () => {
+  add({ IS_HOSTED_MODE: true })
+  await button(/Photos/).click()
+  await choose(photo('a.jpg'), photo('b.jpg'))
+  await letFail({ what: 'no answer', action: 'UPLOAD_D0CMENT', after: 1 })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  await button('Done').click()
+  await expect.poll(heard).toHaveLength(1)
+  await vi.advanceTimersByTimeAsync(15_000)
+  vi.useRealTimers()
+  await button("Don't wait").click()
+  await read('1 file(s) failed to upload !')
+  expect(chosen()).toEqual(['b.jpg'])
+  await button('Done').click()
+  await expect.poll(heard).toEqual(['ADD a.jpg ', 'ADD b.jpg '])
+})
+
 test('a type that is full can not be chosen, and a record that is full says so at once', async () => {
   add({ MAX_ALLOWED: 2, ATTACHED: 2, PLUGIN_MODE: '' })
   await read('No more attachments allowed. Maximum : 2, Attached : 2')

@@ -26,17 +26,11 @@ import { FilePictures } from './FilePictures.ts'
 import { LargePicture } from './LargePicture.ts'
 import { contentTypesOf, recordTakes } from './recordTakes.ts'
 import { Selection } from './Selection.ts'
+import { type Sending, sendChosen } from './sendChosen.ts'
 import { takeDropped } from './takeDropped.ts'
 import { uploadBeside } from './uploadBeside.ts'
-import { type Failure, uploadDocuments } from './uploadDocuments.ts'
+import type { Failure } from './uploadDocuments.ts'
 import { WritingPad } from './WritingPad.ts'
-
-export interface Sending {
-  files: readonly ChosenFile[]
-  arrived: ReadonlySet<ChosenFile>
-  now?: ChosenFile
-  percent: number
-}
 
 const steps = {
   types: { draw: drawTypes, styles: 'sheet options' },
@@ -211,7 +205,12 @@ export class AddForm {
     }
     const { isHosted, isLibrary } = this.plugin.settings
     if (isHosted && isLibrary) return this.#sendBeside()
-    const failures = await this.#send()
+    this.#show('uploading')
+    const failures = await sendChosen(this, (sending) => {
+      this.sending = sending
+      this.redraw()
+    })
+    this.sending = undefined
     selection.keep(failures)
     if (!failures.length) leaveForm(this.element)
     else if (!this.#closed.signal.aborted) this.#show('files')
@@ -239,28 +238,6 @@ export class AddForm {
     const { edition, settings } = this.plugin
     const heading = settings.isProfileImage ? text.pictureNotUploaded : fillIn(text.notUploaded, failures.length)
     if (error) await edition.say(`${heading}\n${error}`)
-  }
-
-  async #send(): Promise<Failure[]> {
-    const { type } = this
-    const { files, replaced } = this.selection
-    const arrived = new Set<ChosenFile>()
-    const tell = (news: Partial<Sending> = {}): void => {
-      this.sending = { files, arrived, percent: 0, ...this.sending, ...news }
-      this.redraw()
-    }
-    tell()
-    this.#show('uploading')
-    const noteArrival = (file: ChosenFile): void => {
-      arrived.add(file)
-      if (type) this.selection.noteArrival(type)
-      tell()
-    }
-    const moved = (now: ChosenFile, percent: number): void => tell({ now, percent })
-    const run = { documentType: type?.docType ?? '', replaced, moved, arrived: noteArrival }
-    const failures = await uploadDocuments(this.plugin, files, run)
-    this.sending = undefined
-    return failures
   }
 
   redraw(): void {

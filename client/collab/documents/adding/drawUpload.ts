@@ -1,18 +1,24 @@
 import { html, type TemplateResult } from 'lit'
 import check from 'lucide-static/icons/check.svg?raw'
 import { icon } from '../../../../kit/icon.ts'
+import { words } from '../../../../kit/popups/busy.ts'
 import { fillIn } from '../../../../kit/texts/fillIn.ts'
 import { text } from '../../texts.ts'
 import type { AddForm } from './AddForm.ts'
 import type { ChosenFile } from './ChosenFile.ts'
 import { sizeOf } from './drawChosenFile.ts'
+import type { Sending } from './sendChosen.ts'
 
 /** From here on only the server is still at work. */
 const almostAll = 99
 
 /** How the files fare on their way to the server. */
 export function drawUpload(form: AddForm): TemplateResult {
-  const { files, arrived, now, percent } = form.sending ?? { files: form.selection.files, arrived: new Set<ChosenFile>(), percent: 0 }
+  const { files, arrived, now, percent, goOn }: Sending = form.sending ?? {
+    files: form.selection.files,
+    arrived: new Set<ChosenFile>(),
+    percent: 0,
+  }
   const uploading = form.plugin.settings.isProfileImage ? text.uploadingPicture : fillIn(text.uploading, now?.name ?? '')
   const place = now ? files.indexOf(now) + 1 : 1
   const rounded = Math.round(percent * 100) / 100
@@ -39,5 +45,9 @@ export function drawUpload(form: AddForm): TemplateResult {
       <progress value=${rounded} max="100" aria-label=${text.uploadingNow}></progress></div></div>
     <div class="contents"><div class="list">${files.map(row)}</div></div>
     <div class="outerFooter"><div class="footer three-columns spaced"><span></span>
-      <button type="button" class="button primary" aria-busy="true">${text.uploadingNow}</button><span></span></div></div>`
+      ${
+        goOn
+          ? html`<button type="button" class="button" @click=${goOn}>${words.goOn}</button>`
+          : html`<button type="button" class="button primary" aria-busy="true">${text.uploadingNow}</button>`
+      }<span></span></div></div>`
 }

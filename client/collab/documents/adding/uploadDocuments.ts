@@ -6,6 +6,7 @@ import { sendChosenFile } from '../../../../wire/documents/chosenFile.ts'
 import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
 import { hasDecided } from '../../../../wire/refusal.ts'
 import { getFileExtension } from '../../../core/fileTypes.ts'
+import { text as core } from '../../../core/texts.ts'
 import { text } from '../../texts.ts'
 import { answerWithin } from '../answerWithin.ts'
 import type { ContentPlugin } from '../ContentPlugin.ts'
@@ -27,6 +28,8 @@ export interface Run {
   arrived?(file: ChosenFile): void
   /** Aborted when the user gives the file up. It still arrives where the server has been told already what it belongs to. */
   signalOf?(file: ChosenFile): AbortSignal | undefined
+  /** Aborted when the user has waited long enough for a silent server. */
+  until?: AbortSignal
 }
 
 /** A file that has not arrived. Nothing more to say where the user knows why. */
@@ -89,9 +92,9 @@ async function bring(plugin: ContentPlugin, file: ChosenFile, run: Run, waits: b
     case 'unknown':
       // Most say no with a bare status when a file is too large for them.
       if (hasDecided(outcome.status)) return { error: text.notTaken, isLast: false }
-      return keep ? keep(given, isSent) : { error: outcome.message, isLast: true }
+      return keep ? keep(given, isSent) : { error: outcome.message || core.noConnection, isLast: true }
     default:
-      return { error: '', isLast: true }
+      return { error: run.until?.aborted ? text.maybeArrived : '', isLast: true }
   }
 }
 
@@ -123,30 +126,34 @@ async function send(
   { edition, settings }: ContentPlugin,
   file: ChosenFile,
   given: ChosenDocument,
-  { moved, signalOf }: Run,
+  { moved, signalOf, until }: Run,
   patience?: number,
 ): Promise<Sent> {
   const manner = { server: hostOf({ edition, settings }), busy: false } as const
   const { content } = file
   if (!content) {
     const linked = { ...given, id: file.libraryId ?? '' }
-    return { outcome: await edition.change(linkDocument, linked, { ...manner, unsure: text.maybeArrived }), isSent: true }
+    return { outcome: await edition.change(linkDocument, linked, { ...manner, signal: until, unsure: text.maybeArrived }), isSent: true }
   }
-  const received = await answerWithin(patience, (late, stirs) => {
-    const stop = endingWith(late)
-    const givenUp = signalOf?.(file)
-    givenUp?.addEventListener('abort', () => stop.abort(), { signal: stop.signal })
-    if (givenUp?.aborted) stop.abort()
-    const follow = (sent: number, of: number): void => {
-      stirs()
-      moved?.(file, of && (sent / of) * 100)
-    }
-    const chosen = { file: content, parameters: edition.fileParameters }
-    return edition.ask(sendChosenFile, chosen, { ...manner, signal: stop.signal, moved: follow })
-  })
+  const received = await answerWithin(
+    patience,
+    (late, stirs) => {
+      const stop = endingWith(late)
+      const givenUp = signalOf?.(file)
+      givenUp?.addEventListener('abort', () => stop.abort(), { signal: stop.signal })
+      if (givenUp?.aborted) stop.abort()
+      const follow = (sent: number, of: number): void => {
+        stirs()
+        moved?.(file, of && (sent / of) * 100)
+      }
+      const chosen = { file: content, parameters: edition.fileParameters }
+      return edition.ask(sendChosenFile, chosen, { ...manner, signal: stop.signal, moved: follow })
+    },
+    until,
+  )
   if (received.kind !== 'reply') return { outcome: received, isSent: false }
   return {
-    outcome: await answerWithin(patience, (signal) => edition.ask(uploadChosenDocument, given, { ...manner, signal })),
+    outcome: await answerWithin(patience, (signal) => edition.ask(uploadChosenDocument, given, { ...manner, signal }), until),
     isSent: true,
   }
 }
