@@ -10,7 +10,7 @@ interface Page {
 interface Standing {
   /** The pages that could be seen when it was opened: it stands over all of them. */
   over: ReadonlySet<Page>
-  /** The page that it has given way to. */
+  /** The page that it has given way to, beside its own. */
   by?: Page
   /** What had the focus in it, and how far it was scrolled: out of the document both are lost. */
   focused?: HTMLElement
@@ -59,7 +59,7 @@ export function bringPopupsBack(page: Page): void {
 }
 
 function giveWay(layer: HTMLElement, one: Standing, by?: Page): void {
-  one.by = by
+  one.by = [...one.over].some((page) => seen.has(page)) ? by : undefined
   if (!layer.isConnected) return
   const { activeElement } = document
   one.focused = activeElement instanceof HTMLElement && layer.contains(activeElement) ? activeElement : undefined
@@ -69,7 +69,8 @@ function giveWay(layer: HTMLElement, one: Standing, by?: Page): void {
 
 function comeBack(layer: HTMLElement, one: Standing): void {
   one.by = undefined
-  one.over = seen
+  // On a tablet pages come back one after another, as behind a login: the next one is its own, too.
+  one.over = new Set([...one.over, ...seen])
   moveLayer(layer, nextLevel())
   document.body.append(layer)
   for (const [element, scrollTop] of one.scrolled) element.scrollTop = scrollTop

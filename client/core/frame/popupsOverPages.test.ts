@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page as screen } from 'vitest/browser'
 import { openPopup } from '../../../kit/popups/popup.ts'
 import { session } from '../session.ts'
+import { FormSheet } from './FormSheet.ts'
 import { keepPages, takeKeptPages } from './keptPage.ts'
 import { menuContainer, openPages, wayBack } from './pages.ts'
 import { type Content, WallToWallPanel } from './WallToWallPanel.ts'
@@ -86,13 +87,25 @@ test('on a tablet it comes back once the page is left, whether or not the menu w
   expect([list.isConnected, openPages()]).toEqual([true, [menu]])
 })
 
-test('the login screen stands alone; behind it its user finds what was open', () => {
-  const orders = new Work('Orders')
-  orders.enter()
-  const list = openList(orders)
-  keepPages()
-  new Login('Login').enter()
-  expect(list.isConnected).toBe(false)
-  for (const page of takeKeptPages()) page.enter()
-  expect(list.isConnected).toBe(true)
-})
+test.each(['Mobile', 'Tablet'] as const)(
+  'the login screen stands alone; behind it the user of a %s finds what was open',
+  async (deviceType) => {
+    Object.assign(session.device, { deviceType })
+    await screen.viewport(1000, 700)
+    const menu = new Menu('Sales')
+    menu.enter()
+    const orders = new Work('Orders', menu)
+    orders.enter()
+    const [list, sheet] = [openList(orders), new FormSheet({ styles: '', dismiss() {}, until: orders.left })]
+    sheet.show('Tags', 'None')
+    keepPages()
+    new Login('Login').enter()
+    // Answers that come now are for the page behind it.
+    sheet.show('Tags', 'Two tags')
+    const late = openList(orders)
+    const all = (): boolean[] => [list, sheet.element, late].map(({ isConnected }) => isConnected)
+    expect(all()).toEqual([false, false, false])
+    for (const page of takeKeptPages()) page.enter()
+    expect([...all(), sheet.element.textContent]).toEqual([true, true, true, 'Two tags'])
+  },
+)
