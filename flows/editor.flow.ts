@@ -212,19 +212,18 @@ test('a session that is lost at Finish costs nothing: the order is still there, 
 })
 
 for (const [what, fault, told, again] of [
-  ["that can't be had", { what: 'error page', action: 'OBJ_METADATA' }, 'Downloading metadata fail', 'OK'],
-  ['without fields', { what: 'text', action: 'OBJ_METADATA', message: '~OBJSEP~~ELEMSEP~' }, 'not completed', 'Try again'],
+  // The list asks for the form first, for the words of its rows.
+  ["that can't be had", { what: 'error page', action: 'OBJ_METADATA', times: 2 }, 'Downloading metadata fail', 'OK'],
+  ['without fields', { what: 'text', action: 'OBJ_METADATA', times: 2, message: '~OBJSEP~~ELEMSEP~' }, 'not completed', 'Try again'],
   ['whose record breaks off', { what: 'text', action: 'XML_DATA_DETAIL', message: '<Root><a>' }, 'application error', 'Try again'],
 ] as [string, Fault, string, string][])
   test(`a form ${what} is told, and comes when the user tries again`, async ({ page }) => {
-    // A list that can be filtered has asked for the form already.
     await expect(button(page, 'New order')).toBeVisible()
     await button(page, 'Back').tap()
     await page.getByRole('link', { name: 'Back' }).tap()
     await page.getByText('Visits', { exact: true }).tap()
-    await page.getByText('Visit reports').tap()
-    await expect(button(page, 'New visit')).toBeVisible()
     await letFail(fault, page.request)
+    await page.getByText('Visit reports').tap()
     await button(page, 'New visit').tap()
     await expect(page.getByText(told)).toBeVisible()
     await expect(button(page, 'Finish')).toBeHidden()
