@@ -6,7 +6,7 @@ import { drawChip } from '../../../kit/inputs/drawChip.ts'
 import type { DashboardFilter } from '../../../wire/figures/hosted/dashboards.ts'
 import { openPophelp } from '../../host/lookups/openPophelp.ts'
 import type { Layout } from '../../host/lookups/readChoices.ts'
-import { wordsOf } from './filterRows.ts'
+import { wantedBy, wordsOf } from './filterRows.ts'
 
 interface Field {
   filter: DashboardFilter
@@ -47,6 +47,7 @@ export function chooseField({
       filterValue: [...values],
       filterExprInput: others,
       layout: layout as Layout,
+      wanted: wantedBy(filter),
       choose: (chosen) => take(chosen.map((code) => String(code).trim())),
       until,
     })
@@ -61,7 +62,7 @@ export function chooseField({
           isCoded
             ? chip(code)
             : whenKnown(
-                wordsOf(dataSource).then((words) => chip(code, words.get(code))),
+                wordsOf(filter).then((words) => chip(code, words.get(code))),
                 chip(code),
               ),
         )}

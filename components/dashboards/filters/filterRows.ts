@@ -3,31 +3,37 @@ import type { DashboardFilter } from '../../../wire/figures/hosted/dashboards.ts
 import { type FilterValue, type FilterValues, plainFilter } from '../../../wire/figures/hosted/filterText.ts'
 import { afterLoading } from '../../host/afterLoading.ts'
 import { PophelpService } from '../../host/lookups/PophelpService.ts'
-import { readLookupItem } from '../../host/lookups/readLookupItem.ts'
+import { readLookupItem, type Wanted } from '../../host/lookups/readLookupItem.ts'
 
 const known = ofUser(() => new Map<string, Promise<ReadonlyMap<string, string>>>())
 
-/** What the codes of a lookup mean, so that its user reads "Germany" and not "DE". */
-export function wordsOf(dataSource: string): Promise<ReadonlyMap<string, string>> {
-  const words = known().get(dataSource) ?? loadWords(dataSource)
+/** Rows of sites may begin with something else, such as the financial entity. */
+export const wantedBy = ({ type }: DashboardFilter): Wanted | undefined =>
+  type === '8' ? { column: 'Site_Code', isNamed: true } : undefined
+
+/** What the codes of a filter's lookup mean, so that its user reads "Germany" and not "DE". */
+export function wordsOf(filter: DashboardFilter): Promise<ReadonlyMap<string, string>> {
+  const { dataSource } = filter
+  const words = known().get(dataSource) ?? loadWords(dataSource, wantedBy(filter))
   known().set(dataSource, words)
   return words
 }
 
-async function loadWords(dataSource: string): Promise<ReadonlyMap<string, string>> {
+async function loadWords(dataSource: string, wanted?: Wanted): Promise<ReadonlyMap<string, string>> {
   const reply = await afterLoading(PophelpService.getRows(dataSource))
   if (reply.kind !== 'rows') known().delete(dataSource) // with a network there may be words
-  const items = reply.kind === 'rows' ? reply.rows.map(readLookupItem) : []
+  const items = reply.kind === 'rows' ? reply.rows.map((row) => readLookupItem(row, wanted)) : []
   return new Map(items.map(({ id, label }) => [id, label]))
 }
 
 /** The values below the title of a dashboard, in words instead of codes. */
 export async function inWords(filters: readonly DashboardFilter[], values: FilterValues): Promise<FilterValues> {
   const shown = filters.filter(({ col_name, show_ontitle }) => show_ontitle === '1' && plainFilter(values[col_name] ?? []))
-  const words = shown.map(async ({ col_name, dataSource, filterValues: { item } }): Promise<[string, FilterValue]> => {
+  const words = shown.map(async (filter): Promise<[string, FilterValue]> => {
+    const { col_name, dataSource, filterValues } = filter
     const value = values[col_name]!
     if ('from' in value) return [col_name, value]
-    const known = dataSource ? await wordsOf(dataSource) : new Map(item.map(({ data, display }) => [data, display]))
+    const known = dataSource ? await wordsOf(filter) : new Map(filterValues.item.map(({ data, display }) => [data, display]))
     return [col_name, value.map((code) => known.get(code) || code)]
   })
   return { ...values, ...Object.fromEntries(await Promise.all(words)) }

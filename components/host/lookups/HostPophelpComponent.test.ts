@@ -51,6 +51,25 @@ test('values are text in a layout, and a column that the rows lack stays as writ
   expect(document.querySelectorAll('.lookup [role=option] i').length).toBe(3)
 })
 
+test.each<[string, Opening['wanted'], string[], string, string]>([
+  ['a town', { column: 'town' }, ['Hamburg', 'Århus'], 'ham', 'Hamburg'],
+  ['a site by its name', { column: 'site', isNamed: true }, ['Cold storeAAR02', 'HarbourHAM04'], 'harbour', 'HAM04'],
+  ['the code where no row has the column', { column: 'street' }, ['HamburgF1', 'ÅrhusF2'], 'ham', 'F1'],
+])('a list offers and hands over %s, each once', async (_, wanted, offered, typed, value) => {
+  const sites = [
+    { entity: 'F1', town: 'Hamburg', site: 'HAM04', name: 'Harbour' },
+    { entity: 'F2', town: 'Århus', site: 'AAR02', name: 'Cold store' },
+    { entity: 'F1', town: 'Hamburg', site: 'HAM04', name: 'Harbour' },
+    { entity: 'F2', town: '', site: '' },
+  ]
+  open([sites], { wanted })
+  await expect.poll(() => options().sort()).toEqual(offered)
+  await list.getByRole('combobox').fill(typed)
+  await list.getByRole('option').click()
+  await list.getByRole('button', { name: 'Done' }).click()
+  expect(chosen[0]).toEqual([value])
+})
+
 test('a row is found by the words of its name and its code, in any order', async () => {
   open([rows])
   for (const [typed, found] of [

@@ -17,7 +17,7 @@ import { PophelpRows } from './PophelpRows.ts'
 import { type PophelpReply, PophelpService } from './PophelpService.ts'
 import './QVTreeviewComponent.ts'
 import { type Choice, filterRows, type Layout, readChoices, readLayout, readTree } from './readChoices.ts'
-import type { Row } from './readLookupItem.ts'
+import type { Row, Wanted } from './readLookupItem.ts'
 
 type State = { kind: 'loading' } | { kind: 'rows' } | { kind: 'failed'; title: string; reason: string }
 
@@ -37,6 +37,7 @@ export class HostPophelpComponent extends HostElement {
   @input() filterValue?: Given
   @input(undefined, { attribute: false }) selPophelpDetails?: readonly Row[]
   @input() layout: Layout
+  @input(undefined, { attribute: false }) wanted?: Wanted
   /** The values of the form that asks, by which the list is filtered. */
   @input(undefined, { attribute: false }) filterExprInput: Row = {}
   /** "veklayout" gives the list the assistant's style name. */
@@ -90,9 +91,9 @@ export class HostPophelpComponent extends HostElement {
 
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (!changed.has('dataSource')) return
-    const { filterValue, selPophelpDetails = [], layout } = this
+    const { filterValue, selPophelpDetails = [], layout, wanted } = this
     const isSeveral = this.#isMultiple || readLayout(layout).isTree
-    const rows = readChoices(selPophelpDetails ?? [], layout).map(({ id }) => id)
+    const rows = readChoices(selPophelpDetails ?? [], layout, wanted).map(({ id }) => id)
     this.#chosen = new ChosenRows(isSeveral, filterValue ?? [], rows)
     this.#first = undefined
     this.#load()
@@ -116,7 +117,7 @@ export class HostPophelpComponent extends HostElement {
         console.error(`Filter of ${this.dataSource}: ${errorText(error)}`)
         this.#state = { kind: 'failed', title: 'The list can’t be shown', reason: `Its filter can’t be read: ${reply.filter}` }
       }
-      const choices = readChoices(rows, this.layout)
+      const choices = readChoices(rows, this.layout, this.wanted)
       if (this.#state.kind === 'rows') this.#chosen.keepTo(choices)
       this.#first ??= this.#chosen.codes
       const isFirst = ({ id }: Choice): number => Number(this.#first!.has(codeOf(id)))

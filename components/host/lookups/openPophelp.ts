@@ -6,7 +6,15 @@ import { readLayout } from './readChoices.ts'
 import type { Row } from './readLookupItem.ts'
 
 type Inputs =
-  'dataSource' | 'filterName' | 'multi_opt' | 'filterValue' | 'selPophelpDetails' | 'layout' | 'filterExprInput' | 'layoutTemplName'
+  | 'dataSource'
+  | 'filterName'
+  | 'multi_opt'
+  | 'filterValue'
+  | 'selPophelpDetails'
+  | 'layout'
+  | 'wanted'
+  | 'filterExprInput'
+  | 'layoutTemplName'
 
 interface Opening extends Partial<Pick<HostPophelpComponent, Inputs>> {
   /** The chosen values, and their rows. */

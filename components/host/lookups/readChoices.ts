@@ -1,9 +1,10 @@
 import { holds, readExpression } from '../../../kit/texts/expression.ts'
 import { readList } from '../../../kit/texts/lists.ts'
 import { readObject } from '../../../kit/texts/readObject.ts'
+import { codeOf } from './ChosenRows.ts'
 import { getFilterdExpr } from './getFilterdExpr.ts'
 import type { TreeItem, TreeLayout } from './QVTreeviewComponent.ts'
-import { type LookupItem, type Row, readLookupItem } from './readLookupItem.ts'
+import { type LookupItem, type Row, readLookupItem, type Wanted } from './readLookupItem.ts'
 
 export type Choice = LookupItem & { row: Row }
 
@@ -27,10 +28,14 @@ export function filterRows(rows: readonly Row[], filter: string, values: Row): r
   return leave(rows)
 }
 
-/** Of a tree its column is chosen, and the rows below a row can be chosen, too. */
-export function readChoices(rows: readonly Row[], layout: Layout): Choice[] {
+/** Of a tree its column is chosen, and the rows below a row can be chosen, too. Of the column that is `wanted` each value stands there once. */
+export function readChoices(rows: readonly Row[], layout: Layout, wanted?: Wanted): Choice[] {
   const { isTree, value } = readLayout(layout)
-  if (!isTree) return rows.map((row) => ({ ...readLookupItem(row), row }))
+  if (!isTree) {
+    const choices = rows.map((row) => ({ ...readLookupItem(row, wanted), row }))
+    const seen = new Set([''])
+    return wanted ? choices.filter(({ id }) => seen.size < seen.add(codeOf(id)).size) : choices
+  }
   const [column = ''] = readList(value)
   return rows.flatMap((row) => [
     { ...readLookupItem(row), id: String(row[column] ?? ''), row },

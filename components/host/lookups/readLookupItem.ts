@@ -9,12 +9,30 @@ export interface LookupItem {
 
 const text = (value: unknown): string => String(value ?? '')
 
+/** The column whose values are chosen, for rows whose code is something else. */
+export interface Wanted {
+  column: string
+  /** People know these values by the names that the rows have for them. */
+  isNamed?: boolean
+}
+
 /** Where a row doesn't name them, its first column is its code and the second its name. */
-export function readLookupItem(row: Row): LookupItem {
+export function readLookupItem(row: Row, wanted?: Wanted): LookupItem {
+  if (wanted && wanted.column in row) return readWanted(row, wanted)
   if (!('id' in row)) {
     const [id, name = id] = Object.values(row)
     return { id: text(id), value: text(name), label: text(name) }
   }
   const { id, value = id, label = value } = row
   return { id: text(id), value: text(value), label: text(label) }
+}
+
+/** A name stands behind the value that it belongs to, or at the beginning of the row. */
+function readWanted(row: Row, { column, isNamed }: Wanted): LookupItem {
+  const id = text(row[column])
+  if (!isNamed) return { id, value: id, label: id }
+  if ('id' in row) return { ...readLookupItem(row), id }
+  const columns = Object.keys(row)
+  const name = text(row[columns[columns.indexOf(column) + 1] ?? columns[0]!])
+  return { id, value: name, label: name }
 }
