@@ -18,7 +18,8 @@ export class RowTable implements Pick<PlacedRows, 'element' | 'show' | 'bringOut
     message: HTMLElement,
     until: AbortSignal,
   ) {
-    const table = document.createElement('table')
+    const cells = Object.assign(document.createElement('div'), { className: 'cells' })
+    const table = cells.appendChild(document.createElement('table'))
     const names = table.createTHead().insertRow()
     names.append(...head)
     table.append(this.#body)
@@ -27,7 +28,7 @@ export class RowTable implements Pick<PlacedRows, 'element' | 'show' | 'bringOut
       // Another page is read from its top.
       names.scrollIntoView({ block: 'nearest' })
     }, until)
-    this.element.append(message, table, this.#pager.element)
+    this.element.append(message, cells, this.#pager.element)
     until.addEventListener('abort', () => this.#end())
   }
 
