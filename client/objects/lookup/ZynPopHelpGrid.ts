@@ -13,20 +13,23 @@ export function ZynPopHelpGrid(lookup: PophelpInfoRequest): LookupFace {
   const table = Object.assign(document.createElement('table'), { className: 'table', role: 'grid' })
   const [head, body] = [table.createTHead(), table.createTBody()]
   element.append(table)
-  const drawHead = (columns: readonly string[]): void =>
-    void render(html`<tr><th></th>${columns.map((column) => html`<th>${getDisplayLabelForPophelp(column)}</th>`)}</tr>`, head)
+  const isAmount = (row: LookupRow, column: string): boolean => column !== valueColumn(lookup, row) && isFigure(row[column]!)
+  const drawHead = (row: LookupRow, columns: readonly string[]): void => {
+    const names = columns.map((name) => html`<th class=${isAmount(row, name) ? 'amount' : ''}>${getDisplayLabelForPophelp(name)}</th>`)
+    render(html`<tr><th></th>${names}</tr>`, head)
+  }
   const isOnBox = ({ target }: MouseEvent): boolean => (target as Element).closest('td')?.cellIndex === 0
   return {
     element,
     body,
     drawRow(row: LookupRow, words) {
       const columns = shownColumns(lookup, row)
-      if (!head.rows.length) drawHead(columns)
+      if (!head.rows.length) drawHead(row, columns)
       const line = document.createElement('tr')
       line.insertCell().append(checkMark())
       for (const column of columns) {
         const cell = Object.assign(line.insertCell(), { textContent: row[column]! })
-        cell.classList.toggle('amount', column !== valueColumn(lookup, row) && isFigure(row[column]!))
+        cell.classList.toggle('amount', isAmount(row, column))
       }
       markWords(line, words)
       return line
