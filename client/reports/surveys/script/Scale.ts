@@ -11,6 +11,8 @@ export interface Range {
 /** More numbers are finer than a finger: then only a few of them stand on the scale. */
 const mostNumbers = 11
 const tidy = (value: number): number => Number(value.toPrecision(12))
+/** So many letters stand between the first number and the last one, also on a narrow phone; with larger letters fewer. */
+const room = (): number => 384 / Number.parseFloat(getComputedStyle(document.documentElement).fontSize)
 
 const scales = new WeakMap<Element, Scale>()
 export const scaleOf = (element: Element | null | undefined): Scale | undefined => (element ? scales.get(element) : undefined)
@@ -31,12 +33,9 @@ export class Scale {
   ) {
     const { min, max, step } = range
     this.#steps = Math.max(0, Math.floor(tidy((max - min) / step)))
-    const isFine = this.#steps >= mostNumbers
-    const parts = isFine ? ([4, 5, 3, 2].find((count) => this.#steps % count === 0) ?? 1) : this.#steps
-    const numberAt = (place: number): number => this.#valueAfter((place * this.#steps) / (parts || 1))
-    this.#numbers = Array.from({ length: parts + 1 }, (_, place) =>
-      Object.assign(document.createElement('span'), { textContent: String(numberAt(place)) }),
-    )
+    const isFine = this.#steps >= mostNumbers || !this.#fits(this.#steps)
+    const parts = isFine ? ([4, 5, 3, 2].find((count) => this.#steps % count === 0 && this.#fits(count)) ?? 1) : this.#steps
+    this.#numbers = this.#numbersFor(parts).map((textContent) => Object.assign(document.createElement('span'), { textContent }))
     Object.assign(this.element, { id: `slider${question}`, className: `scale${isFine ? ' fine' : parts > 6 ? ' dense' : ''}` })
     Object.assign(this.#input, { type: 'range', min: String(min), max: String(max), step: String(step), ariaLabel: label })
     this.element.append(this.#input, ...this.#numbers, this.#shown)
@@ -86,6 +85,17 @@ export class Scale {
   }
 
   #valueAfter = (steps: number): number => tidy(this.range.min + steps * this.range.step)
+
+  /** The numbers that part the scale into so many equal parts. */
+  #numbersFor = (parts: number): string[] =>
+    Array.from({ length: parts + 1 }, (_, place) => String(this.#valueAfter((place * this.#steps) / (parts || 1))))
+
+  /** Whether they can be told apart: half a letter stands between two of them. */
+  #fits(parts: number): boolean {
+    const numbers = this.#numbersFor(parts)
+    const beyond = (numbers[0]!.length + numbers.at(-1)!.length) / 2
+    return numbers.join('').length - beyond + parts / 2 <= room()
+  }
 
   #valueAt(x: number): number {
     const [first, last] = [this.#numbers[0]!, this.#numbers.at(-1)!].map((number) => number.getBoundingClientRect().x)

@@ -58,6 +58,16 @@ test('a scale looks unanswered until its user has chosen a number, also the lowe
   expect([read(survey, 'Detail2.1.chart'), totals(survey), survey.isChanged]).toEqual(['60%', ['4', '26.7%'], true])
 })
 
+test.each([
+  ['minVal="0" maxVal="10"', '0 1 2 3 4 5 6 7 8 9 10'],
+  ['minVal="0" maxVal="1000" interval="100"', '0 200 400 600 800 1000'],
+  ['minVal="0" maxVal="100000" interval="10000"', '0 50000 100000'],
+])('on a scale with %s stand the numbers that can be told apart', (attributes, numbers) => {
+  const { element } = show(scale(1, attributes))
+  callJSFunction('surveyData')
+  expect([...element.querySelectorAll('.scale > span')].map(({ textContent }) => textContent).join(' ')).toBe(numbers)
+})
+
 test('what is answered over the page, beside the explanation of a question, counts as well', async () => {
   const survey = show(`<div id="surveyOverlay1" title="More">${scale(1, 'minVal="1" maxVal="5"')}</div>`)
   callJSFunction('surveyData')
