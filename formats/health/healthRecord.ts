@@ -45,7 +45,7 @@ function drawEntry({ Type, Label, Value, Unit }: HealthRecordEntry, { isLocked, 
   // The keyboard of a phone stays the same while somebody types.
   const keyboard = guard([Label], () => (isNumber(Value) ? 'decimal' : nothing))
   return html`<label class="measure"><span id="${Label}.label" type="label">${Label}</span><input id="${Label}.value" autocomplete="off" enterkeyhint="next"
-    format=${isLocked ? nothing : 'healthrecord'} inputmode=${keyboard} ?readonly=${isLocked}
+    format=${isLocked ? nothing : 'healthrecord'} size=${Value.length || 1} inputmode=${keyboard} ?readonly=${isLocked}
     onchange=${isOnPage && !isLocked ? 'myfunction(this.value, this.id)' : nothing} value=${Value} .value=${live(Value)}><span
     id="${Label}.unit">${Unit}</span><input id="${Label}.type" type="hidden" value=${Type}></label>`
 }
