@@ -23,7 +23,7 @@ type State = { kind: 'loading' } | { kind: 'chain'; old?: Missing } | { kind: 'a
 
 /** The records that belong together with one, as the server draws them, and what can be done with each where it stands. */
 export class ZynTransFlow extends WallToWallPanel {
-  readonly #panel = Object.assign(document.createElement('div'), { id: 'transFlowPanel' })
+  readonly #panel = Object.assign(document.createElement('div'), { id: 'transFlowPanel', className: 'fromServer' })
   #state: State = { kind: 'loading' }
   #records: readonly LinkedRecord[] = []
   readonly #objects = new Map<string, Promise<Answer<Described>>>()
