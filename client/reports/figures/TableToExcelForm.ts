@@ -13,12 +13,18 @@ import { openFileByType } from '../../device/openFileByType.ts'
 
 const path = '/vetra/ZynRIA/excel'
 
-const textIn = (cell: string | TableCell): string => writeText(sheetCell(typeof cell === 'object' ? cell.text : cell))
+/** Spreadsheets would make 7 of "007", and round long codes, if these weren't said to be text. */
+const isCode = (text: string): boolean => /^(?:0\d+|\d{12,})$/.test(text)
+
+function writeCell(cell: string | TableCell, tag: string): string {
+  const text = typeof cell === 'object' ? cell.text : cell
+  return `<${tag}${isCode(text) ? ` style='mso-number-format:"\\@"'` : ''}>${writeText(sheetCell(text))}</${tag}>`
+}
 
 /** The whole table as markup, of which the server makes a sheet: of a long one only a part stands on the page. */
 function writeTable({ columns, lines, totals }: Table): string {
   const row = (cells: readonly (string | TableCell)[], tag = 'td'): string =>
-    `<tr>${cells.map((cell) => `<${tag}>${textIn(cell)}</${tag}>`).join('')}</tr>`
+    `<tr>${cells.map((cell) => writeCell(cell, tag)).join('')}</tr>`
   const all: readonly TableLine[] = totals ? [...lines, totals] : lines
   const groups = columns.some(({ group }) => group)
     ? row(
