@@ -66,6 +66,13 @@ test('a user narrows his figures, sees what lies behind a bar, and comes back fr
   await expect(behind).toHaveCount(0)
 })
 
+test('a press on a long name unfolds it, and the next one hits what is seen, down to the third report', async ({ page }) => {
+  await page.evaluate("redirectDashboard('12')")
+  const name = 'Großhandel Schönfelder GmbH & Co. KG'
+  for (const title of ['Accounts, EUR', 'Sales of the account, EUR']) await card(page, title).getByText(name, { exact: true }).tap()
+  await expect(card(page, 'On this phone').getByRole('rowheader', { name })).toBeVisible()
+})
+
 test('one source that fails leaves the others, and can be asked once more', async ({ page }) => {
   await letFail({ what: 'error page', path: 'CurrentDayWorkSKUDtlServlet' }, page.request)
   await letFail({ what: 'late', ms: 1500, path: 'MTDWorkDetailServlet' }, page.request)

@@ -149,8 +149,13 @@ export function drawTable<Line extends TableLine>(
     if (place >= 0) list.elementAt(place)?.querySelector('button')?.focus({ preventScroll: true })
   }
 
+  let unfolded: HTMLElement | null = null
   body.addEventListener('click', ({ target }) => {
     const cell = (target as Element).closest<HTMLTableCellElement>('td, th')
+    // A press unfolds a long name, until another one is pressed.
+    delete unfolded?.dataset.unfolded
+    unfolded = cell
+    if (cell) cell.dataset.unfolded = ''
     const line = cell && lines[list.drawn.indexOf(cell.parentElement!)]
     if (!line) return
     if (asCell(line.cells[cell.cellIndex]).open !== undefined) manner.onOpen?.(line)
