@@ -80,6 +80,15 @@ test.each([
   board.leave()
 })
 
+test('a total is that of the group in sight', async () => {
+  const board = open(undefined, { page: 12 })
+  board.enter()
+  await expect.element(page.getByTitle('17,197').first()).toHaveTextContent('17K')
+  await page.getByRole('button', { name: 'Denmark' }).click()
+  await expect.element(page.getByTitle('39,650').first()).toHaveTextContent('39K')
+  board.leave()
+})
+
 test('the server’s page about a person is about the one whose row was touched, whichever of his figures it was', async () => {
   session.device.platform = 'ANDROID'
   const board = open(undefined, { page: 11 })

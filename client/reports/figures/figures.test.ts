@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
+import type { ReportComponent, ReportFilter } from '../../../wire/figures/reportMetadata.ts'
+import { inWords } from '../filters/formatPeriod.ts'
 import { fillCard } from './createCardView.ts'
 import { getRefreshTimeText } from './refreshTime.ts'
 import { creatFlxTbl, type FigureLine } from './tableOf.ts'
@@ -47,6 +48,16 @@ test('a table has the columns of its groups as the server wrote them, and its la
 
 test('a total leaves out what is no number', () => {
   expect(subTitleValTotal(component, [{ sum: '12.5' }, { sum: 'n/a' }, { sum: '' }, { sum: '7.4' }])).toBe(20)
+})
+
+test.each([
+  ['PERIOD', '202612', '202612', '2026 - Dec'],
+  ['PERIOD', '1', '1', '2027 - Jan'],
+  ['REGION', 'DK', 'Denmark', 'Denmark'],
+  ['REGION', '202612', '202612', '202612'],
+])('a value of the filter %s, "%s", reads the same wherever it comes from', (fieldName, code, words, expected) => {
+  const filter = { fieldName, values: [{ code: '1', description: '202701' }] } as ReportFilter
+  expect(inWords(filter, [{ code, words }])).toEqual([{ code, words: expected }])
 })
 
 test.each([
