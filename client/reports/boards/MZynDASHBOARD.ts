@@ -1,8 +1,6 @@
 import { html, nothing } from 'lit'
 import { repeat } from 'lit/directives/repeat.js'
 import chartColumn from 'lucide-static/icons/chart-column.svg?raw'
-import chevronLeft from 'lucide-static/icons/chevron-left.svg?raw'
-import chevronRight from 'lucide-static/icons/chevron-right.svg?raw'
 import layoutList from 'lucide-static/icons/layout-list.svg?raw'
 import sliders from 'lucide-static/icons/sliders-horizontal.svg?raw'
 import { endingWith } from '../../../kit/endingWith.ts'
@@ -25,6 +23,7 @@ import type { ZynDashBoardPage } from '../figures/ZynDashBoardPage.ts'
 import { setTitleOnFilterSubmitForMGrid } from '../filters/titles.ts'
 import { text } from '../texts.ts'
 import type { BoardView, ViewManner } from './BoardView.ts'
+import { drawPageStrip } from './drawPageStrip.ts'
 import { ScopeSheet } from './ScopeSheet.ts'
 import { ZynDashBoard } from './ZynDashBoard.ts'
 import { ZynDBMobReport } from './ZynDBMobReport.ts'
@@ -225,7 +224,7 @@ export class MZynDASHBOARD extends SectionPanel {
         view.elements,
         (element) => element,
         (element) => element,
-      )}</div>${this.drawPageStrip()}`
+      )}</div>${drawPageStrip(this.#pages, this.#number, (page) => this.setPageNumber(page))}`
     }
     const again = (): void => void this.#loadAgain()
     if (this.#state.kind === 'failed') return drawFailure(this.#state.message || text.notLoaded, again)
@@ -267,25 +266,6 @@ export class MZynDASHBOARD extends SectionPanel {
           )}`
         : null,
     )
-  }
-
-  /** The pages before and behind this one. */
-  drawPageStrip(): Content {
-    const link = (direction: Direction, style: string, name: string) => {
-      const number = this.#neighbour(direction)
-      if (!number) return html`<span></span>`
-      const title = html`<span class=${style}>${number}. ${this.#pages[number - 1]!.title}</span>`
-      const open = (event: Event): void => {
-        event.preventDefault()
-        this.#turn(direction)
-      }
-      return html`<a class="button nextPrevBorder ${name}" href="#" @click=${open}>
-        ${direction === 'RIGHT' ? icon(chevronLeft) : null}${title}${direction === 'LEFT' ? icon(chevronRight) : null}
-      </a>`
-    }
-    return this.#pages.length > 1
-      ? html`<nav class="turnPage" aria-label=${text.jumpToPage}>${link('RIGHT', 'swipePrevPgTitle', 'prevButtonIcon icon-back')}${link('LEFT', 'swipeNxtPgTitle', 'nextButtonIcon icon-next')}</nav>`
-      : null
   }
 }
 
