@@ -60,10 +60,11 @@ class ZynDataModelSyncPage extends WallToWallPanel {
 
   #drawRow(row: Row): Content {
     const { name, scope, state } = row
-    const drawing = state === 'done' ? circleCheck : state === 'failed' ? circleAlert : refresh
+    const isBad = state === 'failed' || state === 'lost'
+    const drawing = state === 'done' ? circleCheck : isBad ? circleAlert : refresh
     return html`<div class="row">
       <span class="mainfeedStyle"><strong>${name}</strong>${scope ? html`<small>${inWords(scope)}</small>` : null}<small role="status">${notes[state]}</small></span>
-      <button type="button" class="button ${state === 'failed' ? 'bad' : ''}" aria-label="${text.refresh} ${name}" ?disabled=${state === 'running'}
+      <button type="button" class="button ${isBad ? 'bad' : ''}" aria-label="${text.refresh} ${name}" ?disabled=${state === 'running'}
         @click=${() => void this.#renew(row)}>${icon(drawing)}</button>
     </div>`
   }
