@@ -15,8 +15,6 @@ export interface ComponentData {
   template?: string
   /** The report behind a cell, bar or row. */
   linkMetadata?: string
-  /** Only these rows: what was tapped in the dashboard around this one. */
-  filterInfo?: { column?: string; value?: unknown }
 }
 
 /** A value as people read it. */
@@ -34,8 +32,3 @@ export function rowsIn(data: unknown): Row[] {
 /** The names of all columns that can be shown: a row may lack some that others have. */
 export const columnsOf = (rows: readonly Row[]): string[] =>
   [...new Set(rows.flatMap((row) => Object.keys(row)))].filter((id) => !rows.some(({ [id]: value }) => value instanceof Object))
-
-/** Those that were asked for. Rows that don't know the column were chosen by the server. */
-export function onlyAsked(rows: readonly Row[], { column = '', value }: NonNullable<ComponentData['filterInfo']> = {}): readonly Row[] {
-  return rows.some((row) => column in row) ? rows.filter((row) => textOf(row[column]) === textOf(value)) : rows
-}

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type DashboardFilter, type DashboardMetadata, readDashboardMetadata } from '../../../wire/figures/hosted/dashboards.ts'
 import type { FilterValues } from '../../../wire/figures/hosted/filterText.ts'
 import { applyFilters, getDashboardSubtitle } from './applyFilters.ts'
-import { readWidgetData } from './widgetData.ts'
+import { readRows, readWidgetData } from './widgetData.ts'
 
 const bySite = { type: 'servlet', value: 'x', filterKey: 'SITE' }
 const sites = { S1: [{ a: 1 }], S2: [{ a: 2 }], S3: [] }
@@ -17,10 +17,26 @@ test.each<[string, unknown, FilterValues, object]>([
   ['rows in its data, whatever is chosen', { ...sites, data: [{ a: 0 }] }, { SITE: ['S1'] }, { kind: 'data', data: [{ a: 0 }] }],
   ['the part of a site', sites, { SITE: ['S1'] }, { kind: 'data', data: [{ a: 1 }] }],
   ['the parts of two sites', sites, { SITE: ['S1', 'S2'] }, { kind: 'data', data: [{ a: 1 }, { a: 2 }] }],
-  ['all parts', sites, { SITE: [] }, { kind: 'data', data: sites }],
+  ['the parts of all sites', { ...sites, status: 'OK' }, { SITE: [] }, { kind: 'data', data: [{ a: 1 }, { a: 2 }] }],
+  ['no parts', { a: 1 }, { SITE: [] }, { kind: 'data', data: { a: 1 } }],
   ['nothing of a site', sites, { SITE: ['S9'] }, nothing()],
   ['a site without rows', sites, { SITE: ['S3'] }, nothing()],
 ])('a reply with %s is read as such', (_, reply, filters, read) => expect(readWidgetData(bySite, filters, reply)).toEqual(read))
+
+const orders = [
+  { country: 'DE', kind: 'Retail ', sum: 1 },
+  { country: 'DE', kind: 'Wholesale', sum: 2 },
+  { country: 'FR', kind: 'Retail', sum: 3 },
+]
+test.each<[string, unknown, object, number[]]>([
+  ['what was tapped, and what stands around it', orders, { column: 'kind', value: 'Retail', within: { country: 'DE' } }, [1]],
+  ['columns that the rows have', { data: orders }, { column: 'town', value: 'Berlin', within: { country: 'DE' } }, [1, 2]],
+  ['nothing', orders, { column: 'country', value: 'NO' }, []],
+  ['nothing of a reply without rows', { country: 'DE' }, {}, []],
+])('of its rows a widget gets those that match %s', (_, data, tapped, sums) => {
+  const read = readRows({ kind: 'data', data }, tapped)
+  expect(read).toEqual(sums.length ? { kind: 'data', data: sums.map((sum) => expect.objectContaining({ sum })) } : nothing())
+})
 
 beforeEach(() => {
   localStorage.APPL_DATE_FORMAT = 'dd-MMM-yyyy'

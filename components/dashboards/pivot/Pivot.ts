@@ -1,6 +1,7 @@
 import { compareCells } from '../../../kit/rows/compareCells.ts'
 import { readFigure } from '../../../kit/texts/readFigure.ts'
 import { type Row, textOf } from '../data/componentRows.ts'
+import type { DrillDownRequest } from '../data/DrillDownRequest.ts'
 import type { PivotReport, ReportField } from './PivotReport.ts'
 import { add, emptySum, type Sum } from './sums.ts'
 
@@ -104,4 +105,15 @@ function sort({ groups }: Building, [order, ...deeper]: ((one: string, other: st
   if (!order) return
   groups.sort((one, other) => order(one.name, other.name))
   for (const group of groups) sort(group, deeper)
+}
+
+/** What a sum stands for, by the values of its group and of its column. */
+export function meaningOf(
+  { slice: { rows, columns } }: PivotReport,
+  group: readonly string[],
+  column: readonly string[],
+): DrillDownRequest {
+  const named = [...column.map((value, level) => [columns[level]!.id, value]), ...group.map((value, level) => [rows[level]!.id, value])]
+  const [innermost = [], ...others] = named.reverse()
+  return { column: innermost[0], value: innermost[1], within: Object.fromEntries(others) }
 }

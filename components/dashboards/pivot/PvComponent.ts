@@ -14,7 +14,7 @@ import type { SavedLayout } from '../../../wire/figures/hosted/exploreReports.ts
 import { findUser } from '../../host/clientSession.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { askUser, tellFailure, tellUser } from '../../host/messages.ts'
-import { type ComponentData, onlyAsked, type Row, rowsIn } from '../data/componentRows.ts'
+import { type ComponentData, type Row, rowsIn } from '../data/componentRows.ts'
 import { fieldsFor } from './arrange.ts'
 import {
   getAllLayoutByObject,
@@ -57,7 +57,7 @@ export class PvComponent extends HostElement {
     const isSame = this.view && before?.reportName === this.reportName
     this.view ??= new ReportView(this.until, () => this.requestUpdate())
     if (!isSame) this.begin()
-    this.rows = onlyAsked(rowsIn(this.reportData.data), this.reportData.filterInfo)
+    this.rows = rowsIn(this.reportData.data)
     this.show()
   }
 

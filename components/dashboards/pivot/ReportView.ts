@@ -1,16 +1,15 @@
-import type { ChartPoint } from '../../../kit/charts/Chart.ts'
 import { type DrawnChart, drawChart } from '../../../kit/charts/charts.ts'
 import { type DrawnTable, drawTable, type Table } from '../../../kit/rows/dataTable.ts'
 import type { Row } from '../data/componentRows.ts'
-import { blank } from './Pivot.ts'
+import type { DrillDownRequest } from '../data/DrillDownRequest.ts'
 import type { PivotReport } from './PivotReport.ts'
 import { pivotChart } from './pivotChart.ts'
-import { type CellMeaning, type PivotLine, type PivotTable, pivotTable } from './pivotTable.ts'
+import { type PivotLine, type PivotTable, pivotTable } from './pivotTable.ts'
 
 export interface ViewManner {
   /** There is a report behind each line. */
   leads?: boolean
-  onTap?(meaning: CellMeaning | undefined, row: Row | undefined): void
+  onTap?(meaning: DrillDownRequest | undefined, row: Row | undefined): void
 }
 
 /** A report as its user sees it: a table whose groups open and close, or a chart. */
@@ -21,8 +20,7 @@ export class ReportView {
   private pivot?: PivotTable
   private opened = new Set<string>()
   private title = ''
-  /** The field whose values stand along a chart. */
-  private axis?: string
+  private charted!: ReturnType<typeof pivotChart>
   private selected?: { line: PivotLine; column: number }
   /** What a grid shows now; a chart has none. */
   table?: Table<PivotLine>
@@ -116,16 +114,19 @@ export class ReportView {
   }
 
   private showChart(report: PivotReport, rows: readonly Row[]): void {
-    const chart = pivotChart(report, rows, this.title)
-    this.axis = report.slice.rows[0]?.id
+    this.charted = pivotChart(report, rows, this.title)
     this.table = undefined
-    if (this.drawn && 'chart' in this.drawn) this.drawn.chart.change(chart)
+    if (this.drawn && 'chart' in this.drawn) this.drawn.chart.change(this.charted.chart)
     else {
       const { onTap } = this.manner
-      const tapped = ({ name }: ChartPoint): void =>
-        onTap?.(this.axis === undefined ? undefined : { column: this.axis, value: name === blank ? '' : name }, undefined)
       this.element.replaceChildren()
-      this.drawn = { chart: drawChart(this.element, chart, this.until, onTap && tapped) }
+      const drawn = drawChart(
+        this.element,
+        this.charted.chart,
+        this.until,
+        onTap && ((point) => onTap(this.charted.meaningOf(point), undefined)),
+      )
+      this.drawn = { chart: drawn }
     }
     this.changed()
   }

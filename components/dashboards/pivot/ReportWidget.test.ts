@@ -43,12 +43,12 @@ test('a template has the values as text, and leads where it says so', async () =
   expect(heard).toEqual([['onDrillDown', { linkMetadata: 'by_region', column: 'REGION', value: 'North & South=1' }]])
 })
 
-test('only the rows behind a tapped value are counted', async () => {
+test('a chart tells the sum of its figures', async () => {
   const column_group = [
     { id: 'x-axis', value: 'REGION' },
     { id: 'y-axis', value: 'AMOUNT' },
   ]
-  await place('pv-chart', { data: rows, column_group, linkMetadata: 'by_region', filterInfo: { column: 'REGION', value: 'East' } })
+  await place('pv-chart', { data: rows, column_group })
   expect(heard).toEqual([['onGetData', 5]])
   until.abort()
 })

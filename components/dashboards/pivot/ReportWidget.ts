@@ -1,7 +1,8 @@
 import { html, type PropertyValues } from 'lit'
 import '../../host/DynamicTemplate.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
-import { type ComponentData, onlyAsked, type Row, rowsIn } from '../data/componentRows.ts'
+import { type ComponentData, type Row, rowsIn } from '../data/componentRows.ts'
+import { meantBy } from '../data/DrillDownRequest.ts'
 import type { PivotReport } from './PivotReport.ts'
 import { ReportView } from './ReportView.ts'
 
@@ -32,14 +33,14 @@ export abstract class ReportWidget extends HostElement {
   }
 
   private take(data: ComponentData): void {
-    const rows = onlyAsked(rowsIn(data.data), data.filterInfo)
+    const rows = rowsIn(data.data)
     const report = this.reportOf(data)
     this.view ??= new ReportView(this.until, () => {}, {
       leads: Boolean(data.linkMetadata),
       onTap: (meaning, row) => {
         const { linkMetadata } = this.given ?? {}
         if (linkMetadata && meaning) this.emit('onDrillDown', { linkMetadata, ...meaning })
-        else if (row || meaning) this.emit('onRowSelect', row ?? { [meaning!.column]: meaning!.value })
+        else if (row || meaning) this.emit('onRowSelect', row ?? meantBy(meaning))
       },
     })
     this.template = data.template

@@ -20,9 +20,10 @@ export function flatTable({ slice }: PivotReport, rows: readonly Row[], leads: b
     rows.some((row) => textOf(row[id])) && rows.every((row) => !textOf(row[id]) || test(textOf(row[id])))
   const holdsFigures = (field: ReportField): boolean => holdsOnly((text) => readFigure(text) !== undefined, field)
   // Without any, codes, years and positions stay as they are.
-  const decimals = fields.map((field, place) => {
-    const own = decimalsOf(rows, { id: field.id })
-    return place >= names.length ? own : (holdsOnly(isAmount, field) && own) || undefined
+  const isFigure = fields.map((field, place) => place >= names.length || holdsOnly(isAmount, field))
+  const decimals = fields.map(({ id }, place) => {
+    const own = decimalsOf(rows, { id })
+    return place >= names.length ? own : (isFigure[place] && own) || undefined
   })
 
   const write = (row: Row, { id }: ReportField, place: number): string => {
@@ -55,7 +56,11 @@ export function flatTable({ slice }: PivotReport, rows: readonly Row[], leads: b
           : undefined,
     }),
     groupsAt: () => [],
-    meaningOf: ({ row }, place) => (row && fields[place] ? { column: fields[place].id, value: textOf(row[fields[place].id]) } : undefined),
+    // Others may have the same amount: it stands for its line.
+    meaningOf({ row }, place) {
+      const field = fields[isFigure[place] ? 0 : place]
+      return row && field && { column: field.id, value: textOf(row[field.id]) }
+    },
     missing: 0,
   }
 }

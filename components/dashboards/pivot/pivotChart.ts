@@ -1,17 +1,23 @@
-import type { Chart } from '../../../kit/charts/Chart.ts'
+import type { Chart, Mark } from '../../../kit/charts/Chart.ts'
 import { kindOf } from '../../../kit/charts/chartSettings.ts'
 import type { Row } from '../data/componentRows.ts'
-import { blank, Pivot, whole } from './Pivot.ts'
+import type { DrillDownRequest } from '../data/DrillDownRequest.ts'
+import { blank, meaningOf, Pivot, whole } from './Pivot.ts'
 import { nameOfMeasure, type PivotReport } from './PivotReport.ts'
 import { resultOf } from './sums.ts'
 
+interface PivotChart {
+  chart: Chart
+  meaningOf(point: Mark): DrillDownRequest
+}
+
 /** A report as a chart: its first level along the axis, and a series for each column and measure. */
-export function pivotChart(report: PivotReport, rows: readonly Row[], title: string): Chart {
+export function pivotChart(report: PivotReport, rows: readonly Row[], title: string): PivotChart {
   const { rows: levels, columns: across, measures } = report.slice
   const { all, columns } = new Pivot({ ...report, slice: { ...report.slice, rows: levels.slice(0, 1) } }, rows)
   const shown = columns.length ? columns : [{ key: whole, path: [] }]
   const { kind, stacked, hole } = kindOf(report.type)
-  return {
+  const chart: Chart = {
     kind,
     title,
     categories: all.groups.map(({ name }) => name || blank),
@@ -24,5 +30,9 @@ export function pivotChart(report: PivotReport, rows: readonly Row[], title: str
       })),
     ),
     settings: { stacked, hole },
+  }
+  return {
+    chart,
+    meaningOf: ({ category, series }) => meaningOf(report, all.groups[category]!.path, shown[Math.floor(series / measures.length)]!.path),
   }
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { TableLine } from '../../../kit/rows/dataTable.ts'
+import { meantBy } from '../data/DrillDownRequest.ts'
 import { ownReport, type PivotReport, readReport } from './PivotReport.ts'
 import { pivotChart } from './pivotChart.ts'
 import { pivotTable } from './pivotTable.ts'
@@ -40,8 +41,21 @@ test('groups begin closed with their sums, open one by one or all, and the total
     [1, 'Schönfelder'],
     [0, 'Italy'],
   ])
-  expect(pivot.meaningOf(open.lines[2]!, 1)).toEqual({ column: 'CUSTOMER', value: 'Grünwald' })
   expect(pivot.table('', new Set(pivot.groupsAt(0))).lines).toHaveLength(7)
+})
+
+test.each<[string, PivotReport, number, number, object]>([
+  ['a name: its group and those above', report(), 3, 0, { COUNTRY: 'Germany', CUSTOMER: 'Schönfelder' }],
+  ['a sum: its column, too', report(), 3, 3, { MONTH: 'Dec', COUNTRY: 'Germany', CUSTOMER: 'Schönfelder' }],
+  ['a total: all columns', report(), 4, 1, { COUNTRY: 'Italy' }],
+  ['a figure of a list: its line', report({ columns: [] }, 'flat'), 3, 2, { COUNTRY: 'Germany' }],
+  ['a text of a list: itself', report({ columns: [] }, 'flat'), 3, 1, { CUSTOMER: 'Schönfelder' }],
+])('a tap stands for what is around %s', (_, given, line, column, meant) => {
+  const pivot = pivotTable(given, rows)
+  const { lines } = pivot.table('', new Set(pivot.groupsAt().slice(1, 2)))
+  const tapped = pivot.meaningOf(lines[line]!, column)
+  expect(meantBy(tapped)).toEqual(meant)
+  expect(tapped?.column).toBe(Object.keys(meant).at(-1))
 })
 
 test('a column a level leaves the sums of open groups out, if it shall', () => {
@@ -87,12 +101,20 @@ test('a list shows each value as it is, however its total is reckoned', () => {
 })
 
 test('values stand in the order of their field, and a report without fields shows all columns of its rows', () => {
-  const chart = pivotChart(report({ rows: [field('MONTH', { sortOrder: 'Dec, Nov' })], columns: [] }, 'bar'), rows, 'Sales')
+  const { chart } = pivotChart(report({ rows: [field('MONTH', { sortOrder: 'Dec, Nov' })], columns: [] }, 'bar'), rows, 'Sales')
   expect(chart).toMatchObject({ kind: 'bar', categories: ['Dec', 'Nov'], series: [{ name: 'amount', values: [40, 1200.5] }] })
   const flat = pivotTable(ownReport({}), rows, true).table('', new Set())
   expect(flat.columns.map(({ name }) => name)).toEqual(['Country', 'Customer', 'Month', 'Amount'])
   expect(flat.lines.map((line) => texts(line)[3])).toEqual(['1,200.50', 'n/a', '10', '30', ''])
   const group = (id: string, value: string) => ({ id, value, aggrFunction: 'count' })
   const axes = { viewType: 'charts', column_group: [group('x-axis', 'COUNTRY'), group('y-axis', 'CUSTOMER')] }
-  expect(pivotChart(ownReport(axes), rows, '')).toMatchObject({ kind: 'bar', series: [{ values: [1, 2, 2] }] })
+  expect(pivotChart(ownReport(axes), rows, '').chart).toMatchObject({ kind: 'bar', series: [{ values: [1, 2, 2] }] })
+})
+
+test('a bar stands for its name and its series', () => {
+  const measures = [field('AMOUNT'), field('AMOUNT', { aggrFunction: 'count' })]
+  const { chart, meaningOf } = pivotChart(report({ measures }, 'bar'), rows, '')
+  const series = chart.series.findIndex(({ name }) => name === 'Dec · amount')
+  const category = chart.categories.indexOf('Germany')
+  expect(meaningOf({ category, series })).toEqual({ column: 'COUNTRY', value: 'Germany', within: { MONTH: 'Dec' } })
 })

@@ -1,9 +1,10 @@
 import type { Table, TableCell, TableColumn, TableLine } from '../../../kit/rows/dataTable.ts'
 import { writeFigure } from '../../../kit/texts/writeFigure.ts'
 import type { Row } from '../data/componentRows.ts'
+import type { DrillDownRequest } from '../data/DrillDownRequest.ts'
 import { flatTable } from './flatTable.ts'
-import { blank, type Group, Pivot, type SumColumn, whole } from './Pivot.ts'
-import { nameOfMeasure, type PivotReport, type ReportField } from './PivotReport.ts'
+import { blank, type Group, meaningOf, Pivot, type SumColumn, whole } from './Pivot.ts'
+import { nameOfMeasure, type PivotReport } from './PivotReport.ts'
 import { decimalsOf, resultOf } from './sums.ts'
 
 export interface PivotLine extends TableLine {
@@ -12,19 +13,13 @@ export interface PivotLine extends TableLine {
   row?: Row
 }
 
-/** What a cell is about, for the report behind it. */
-export interface CellMeaning {
-  column: string
-  value: string
-}
-
 /** A report as a table, in which groups open and close. */
 export interface PivotTable {
   /** `opened`: keys of groups. */
   table(title: string, opened: ReadonlySet<string>): Table<PivotLine>
   /** The groups with others below them, of one level or of all. */
   groupsAt(level?: number): string[]
-  meaningOf(line: PivotLine, column: number): CellMeaning | undefined
+  meaningOf(line: PivotLine, column: number): DrillDownRequest | undefined
   /** How many columns there are too many to be shown. */
   missing: number
 }
@@ -107,9 +102,6 @@ function groupedTable(report: PivotReport, rows: readonly Row[], leads: boolean,
       look(pivot.all.groups)
       return found
     },
-    meaningOf({ group }) {
-      const field: ReportField | undefined = group && levels[group.path.length - 1]
-      return field && { column: field.id, value: group!.name }
-    },
+    meaningOf: ({ group }, place) => group && meaningOf(report, group.path, cells[place - names.length]?.column.path ?? []),
   }
 }

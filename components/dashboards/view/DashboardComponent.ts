@@ -8,9 +8,9 @@ import type { ComponentConfig, DashboardDatasource, DashboardLinkInfo } from '..
 import { type FilterValues, writeFilters } from '../../../wire/figures/hosted/filterText.ts'
 import type { Failure } from '../../host/askServer.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
+import { type DrillDownRequest, meantBy } from '../data/DrillDownRequest.ts'
 import { type Figures, getDashboardData } from '../data/figures.ts'
-import { readWidgetData } from '../data/widgetData.ts'
-import type { DrillDownRequest } from './DrillDown.ts'
+import { readRows, readWidgetData, type WidgetData } from '../data/widgetData.ts'
 import './DrillDown.ts'
 import { isToday } from '../../../kit/texts/dates.ts'
 import { drawLost } from '../../host/drawWaiting.ts'
@@ -88,7 +88,7 @@ export class DashboardComponent extends HostElement {
 
   private async take(source: DashboardDatasource, figures: Figures, load: number): Promise<void> {
     if (figures.kind === 'loading' || this.until.aborted) return
-    const read = figures.kind === 'failed' ? figures : readWidgetData(source, this.filters, figures.reply)
+    const read = figures.kind === 'failed' ? figures : this.read(source, figures.reply)
     const fault = read.kind === 'data' && this.kind ? await this.makeWidget(this.kind) : undefined
     if (load !== this.loads) return
     this.at = figures.kind === 'reply' ? figures.at : undefined
@@ -102,6 +102,11 @@ export class DashboardComponent extends HostElement {
     }
     await this.updateComplete
     this.tellTime()
+  }
+
+  private read(source: DashboardDatasource, reply: unknown): WidgetData {
+    const read = readWidgetData(source, this.filters, reply)
+    return this.kind?.hasRows ? readRows(read, this.filterInfo) : read
   }
 
   /** Figures or a word in their place are there. */
@@ -135,8 +140,8 @@ export class DashboardComponent extends HostElement {
   }
 
   setSelectedFeed(row: FeedRow): void {
-    this.feedData = row
-    this.emit('onRowSelect', row)
+    this.feedData = { ...meantBy(this.filterInfo), ...row }
+    this.emit('onRowSelect', this.feedData)
   }
 
   setTotal(total: number): void {
@@ -154,7 +159,8 @@ export class DashboardComponent extends HostElement {
 
   openDrillDown(request: DrillDownRequest): void {
     const linkMetadata = request.linkMetadata || this.compConfig.linkMetadata
-    this.drillDown = linkMetadata ? { ...request, linkMetadata } : undefined
+    const within = { ...meantBy(this.filterInfo), ...request.within }
+    this.drillDown = linkMetadata ? { ...request, linkMetadata, within } : undefined
   }
 
   /** The user is back where he has tapped. */

@@ -9,14 +9,8 @@ import type { HostAnswer } from '../../host/askServer.ts'
 import { drawLost } from '../../host/drawWaiting.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { applyFilters } from '../data/applyFilters.ts'
+import { type DrillDownRequest, meantBy } from '../data/DrillDownRequest.ts'
 import { getDashboardMetadata } from '../data/metadata.ts'
-
-/** What was tapped, and the dashboard that tells more of it. */
-export interface DrillDownRequest {
-  linkMetadata?: string
-  column?: string
-  value?: unknown
-}
 
 /** A dashboard right below the figure that it is about. */
 @customElement('dashboard-drill-down')
@@ -61,9 +55,8 @@ export class DrillDown extends HostElement {
 
   /** The defaults of the inner dashboard, overruled by the filters around it and by what was tapped. */
   private filtersFor({ filters }: DashboardMetadata): FilterValues {
-    const { column, value } = this.request
-    const tapped = column ? { [column]: [String(value ?? '')] } : {}
-    return { ...applyFilters(filters.filter, this.around), ...tapped }
+    const tapped = Object.entries(meantBy(this.request)).map(([column, value]) => [column, [String(value ?? '')]])
+    return { ...applyFilters(filters.filter, this.around), ...Object.fromEntries(tapped) }
   }
 
   protected override render(): TemplateResult {

@@ -11,6 +11,8 @@ export interface WidgetKind {
   events?: Readonly<Record<string, Reaction>>
   /** Further properties, from what the dashboard says of its component. */
   more?(config: ComponentConfig): object
+  /** Its data are rows; a tree has others below them, and gets them all. */
+  hasRows?: boolean
   /** The widget shows a single record, from which links start. */
   isRecord?: boolean
   /** The field of a link that the widget shows itself. */
@@ -20,33 +22,36 @@ export interface WidgetKind {
 }
 
 const taps = { onDrillDown: 'openDrillDown', onRowSelect: 'setSelectedFeed' } as const
+const rows = { events: taps, hasRows: true }
 
 const chart: WidgetKind = {
   element: 'chart-component',
   load: () => import('../widgets/ChartComponent.ts'),
   input: 'reportData',
+  hasRows: true,
   more: ({ compType, chartProperties }) => ({ type: compType, chartProperties }),
 }
 const tree: WidgetKind = { element: 'tree-component', load: () => import('../widgets/TreeComponent.ts'), input: 'response' }
 
 /** By the type of a component. */
 export const widgetKinds: Readonly<Record<string, WidgetKind>> = {
-  'pivot-grid': { element: 'pivot-grid', load: () => import('../pivot/PivotGrid.ts'), input: 'reportData', events: taps },
-  'simple-grid': { element: 'simple-grid', load: () => import('../pivot/PivotGrid.ts'), input: 'dashboardData', events: taps },
+  'pivot-grid': { element: 'pivot-grid', load: () => import('../pivot/PivotGrid.ts'), input: 'reportData', ...rows },
+  'simple-grid': { element: 'simple-grid', load: () => import('../pivot/PivotGrid.ts'), input: 'dashboardData', ...rows },
   'pv-chart': {
     element: 'pv-chart',
     load: () => import('../pivot/PvChart.ts'),
     input: 'dashboardData',
+    hasRows: true,
     events: { ...taps, onGetData: 'setTotal' },
     more: ({ chartType = '' }) => ({ chartType }),
   },
-  'pv-component': { element: 'pv-component', load: () => import('../pivot/PvComponent.ts'), input: 'reportData' },
-  'bar-line-chart': { element: 'bar-line-chart', load: () => import('../pivot/PvChart.ts'), input: 'reportData', events: taps },
+  'pv-component': { element: 'pv-component', load: () => import('../pivot/PvComponent.ts'), input: 'reportData', hasRows: true },
+  'bar-line-chart': { element: 'bar-line-chart', load: () => import('../pivot/PvChart.ts'), input: 'reportData', ...rows },
   'chart-component': chart,
   DOUGHNUT: chart,
   H_BAR: chart,
-  kpi: { element: 'kpi-cards', load: () => import('../widgets/KpiCards.ts'), input: 'data' },
-  'feed-component': { element: 'feed-component', load: () => import('../widgets/FeedComponent.ts'), input: 'reportData', events: taps },
+  kpi: { element: 'kpi-cards', load: () => import('../widgets/KpiCards.ts'), input: 'data', hasRows: true },
+  'feed-component': { element: 'feed-component', load: () => import('../widgets/FeedComponent.ts'), input: 'reportData', ...rows },
   'tree-component': tree,
   'coaching-dashboard': tree,
   'assessment-details': tree,
