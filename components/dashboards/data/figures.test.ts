@@ -33,6 +33,16 @@ test('figures of today are asked for once for each choice of filters; newer ones
   expect(asked()).toBe(3)
 })
 
+test('whoever asks later doesn’t wait with the others for a server that has been silent for long', async () => {
+  await letFail({ what: 'late', ms: 1000, path: calls.value })
+  vi.useFakeTimers({ toFake: ['performance'] })
+  const [first, second] = [get(), get()]
+  vi.advanceTimersByTime(15_000)
+  expect(await Promise.race([get(), first.then(() => 'late')])).toMatchObject({ kind: 'reply' })
+  expect((await first).kind).toBe((await second).kind)
+  expect(asked()).toBe(2)
+})
+
 test('those of yesterday serve only without a server, and say how old they are', async () => {
   const yesterday = await get()
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 86_400_000 })

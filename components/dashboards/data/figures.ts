@@ -1,6 +1,7 @@
 import { BehaviorSubject, map, type Observable } from 'rxjs'
 import { logged } from '../../../kit/log.ts'
 import { ofUser } from '../../../kit/ofUser.ts'
+import { patience } from '../../../kit/popups/busy.ts'
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { type KeptReply, latestReplies } from '../../../kit/stores/latestReplies.ts'
 import { isToday } from '../../../kit/texts/dates.ts'
@@ -44,15 +45,17 @@ const narrowed = (filters: FilterValues): FilterValues => Object.fromEntries(Obj
 
 type Came = Exclude<Figures, { kind: 'loading' }>
 
-const coming = ofUser(() => new Map<string, Promise<Came>>())
+const coming = ofUser(() => new Map<string, { answer: Promise<Came>; since: number }>())
 
-/** Several widgets may show the same figures: they come once for all of them. */
+/** Several widgets may show the same figures: they come once for all of them. Nobody joins a request that the server may never answer. */
 function askServlet(source: DashboardDatasource, filters: FilterValues, manner: Manner): Promise<Came> {
   const wanted = JSON.stringify([source, writeFilters(filters), manner])
   const all = coming()
-  const answer = all.get(wanted) ?? findReply(source, filters, manner).finally(() => all.delete(wanted))
-  all.set(wanted, answer)
-  return answer
+  const known = all.get(wanted)
+  if (known && performance.now() - known.since < patience) return known.answer
+  const asked = { answer: findReply(source, filters, manner), since: performance.now() }
+  all.set(wanted, asked)
+  return asked.answer.finally(() => all.get(wanted) === asked && all.delete(wanted))
 }
 
 /** A reply serves on its day; later, or where newer ones are wanted, only if there are none to be had. */

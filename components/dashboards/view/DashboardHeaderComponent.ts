@@ -1,10 +1,11 @@
-import { html, nothing, type TemplateResult } from 'lit'
+import { html, nothing, type PropertyValues, type TemplateResult } from 'lit'
 import { customElement } from 'lit/decorators.js'
 import check from 'lucide-static/icons/check.svg?raw'
 import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
 import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
 import sliders from 'lucide-static/icons/sliders-horizontal.svg?raw'
 import { icon } from '../../../kit/icon.ts'
+import { patience } from '../../../kit/popups/busy.ts'
 import type { DashboardMetadata, DashboardView } from '../../../wire/figures/hosted/dashboards.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { openOver, type Place } from '../../host/openOver.ts'
@@ -25,6 +26,7 @@ export class DashboardHeaderComponent extends HostElement {
   /** When the server gave the oldest figures that are shown: 0 where nobody knows, nothing while they are on their way. */
   @input(undefined, { attribute: false }) refreshed?: number
   @input(undefined, { attribute: false }) until = new AbortController().signal
+  private askedAt = 0
 
   private readonly openViews = ({ currentTarget }: Event): void => {
     const choose = (view: DashboardView): void => {
@@ -66,9 +68,15 @@ export class DashboardHeaderComponent extends HostElement {
     })
   }
 
-  /** Who presses twice asks once. */
+  protected override willUpdate(changed: PropertyValues<this>): void {
+    if (changed.has('refreshed')) this.askedAt = performance.now()
+  }
+
+  /** Who presses twice asks once, unless the server has been silent for long. */
   private readonly refresh = (): void => {
-    if (this.refreshed !== undefined) this.emit('onRefresh')
+    if (this.refreshed === undefined && performance.now() - this.askedAt < patience) return
+    this.askedAt = performance.now()
+    this.emit('onRefresh')
   }
 
   private emitOnSelect(view: DashboardView): void {
