@@ -1,4 +1,5 @@
 import { onPage } from '../../../kit/window.ts'
+import { columnsOfKey } from '../../../wire/figures/hosted/dashboardLink.ts'
 import type { DashboardLinkInfo } from '../../../wire/figures/hosted/dashboards.ts'
 import { invokeDashboardLink, leadsNowhere } from '../../host/invokeDashboardLink.ts'
 import { tellUser } from '../../host/messages.ts'
@@ -30,7 +31,12 @@ export async function performLinkAction(link: DashboardLinkInfo, { objName, row,
     const run = functionOf(link.handler)
     return run ? void run() : leadsNowhere(link)
   }
-  if (type === 'A') return data === undefined ? tellUser('No data') : invokeHostCompLink(link, data, until)
+  if (type === 'A') {
+    if (data === undefined) return tellUser('No data')
+    const [column] = link.LinkForm === 'LINK' ? columnsOfKey(link) : []
+    if (column && !row) return tellUser('Please select a record.')
+    return invokeHostCompLink(link, column ? { data, fieldValue: row![column] } : { data }, until)
+  }
   if (type === '4' || type === '7') return invokeDashboardLink(link, row, objName)
   if (!row) return tellUser('Please select a record.')
   const target = textOf(row.target_obj_name)
@@ -39,8 +45,14 @@ export async function performLinkAction(link: DashboardLinkInfo, { objName, row,
 
 type Load = (name: string, data: string, hear?: unknown) => unknown
 
+/** What an opened component is about: what the widget shows and, for the card of a record, its key. */
+interface LoadedWith {
+  data: unknown
+  fieldValue?: unknown
+}
+
 /** A component or another dashboard over the page; it ends when its user closes it. */
-function invokeHostCompLink(link: DashboardLinkInfo, data: unknown, until: AbortSignal): void {
+function invokeHostCompLink(link: DashboardLinkInfo, about: LoadedWith, until: AbortSignal): void {
   const name = textOf(link.TargetObject)
   const targetId = `${name}_popup`
   const isDashboard = link.LinkForm === 'DASHBOARD'
@@ -52,7 +64,7 @@ function invokeHostCompLink(link: DashboardLinkInfo, data: unknown, until: Abort
     closed: () => onPage<(name: string) => void>(end)?.(name),
     until,
   })
-  const config = JSON.stringify({ componentName: name, targetId, cacheComp: false, data })
+  const config = JSON.stringify({ componentName: name, targetId, cacheComp: false, ...about })
   if (isDashboard) onPage<Load>('loadHostDashboard')?.(name, config)
   else if (link.LinkForm === 'LINK') onPage<Load>('loadComponent')?.(name, config, functionOf(link.callBack))
 }

@@ -40,6 +40,13 @@ export function readDashboardLink(request: DashboardLinkRequest): DashboardLink 
 const textOf = (value: unknown): string =>
   value === null || value === undefined ? '' : value instanceof Object ? JSON.stringify(value) : String(value)
 
+/** The columns of a row that make the key of the record to which a link leads: "cust_code.customer,site.site". */
+export const columnsOfKey = ({ LinkArg }: Readonly<Record<string, unknown>>): string[] =>
+  textOf(LinkArg)
+    .split(',')
+    .map((item) => item.split('.')[0]!.trim())
+    .filter(Boolean)
+
 /** `link` as the dashboard's server describes it; without a row it leads to no record. */
 export function writeDashboardLink(
   link: Readonly<Record<string, unknown>>,
@@ -47,15 +54,15 @@ export function writeDashboardLink(
   objName: string,
 ): DashboardLinkRequest {
   const row = given && Object.fromEntries(Object.entries(given).map(([name, value]) => [name, textOf(value)]))
-  const columns = textOf(link.LinkArg)
-    .split(',')
-    .map((item) => item.split('.')[0]!.trim())
-    .filter(Boolean)
   return {
     linkInfo: writeLinkInfo(link),
     objName,
     isAnyRowSelected: true,
-    pkFieldValue: row ? columns.map((column) => `${row[column] ?? ''}:`).join('') : '',
+    pkFieldValue: row
+      ? columnsOfKey(link)
+          .map((column) => `${row[column] ?? ''}:`)
+          .join('')
+      : '',
     feedData: row ? writeRowFeedData(row) : '',
     row,
   }
