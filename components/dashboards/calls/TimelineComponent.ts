@@ -63,7 +63,7 @@ export class TimelineComponent extends HostElement {
     const { EVENT_DATE: date, PLACES = [] } = day
     const visits = customersOf(day)
     const types = [...new Set(visits.map(({ CUST_TYPE_DESCR = '' }) => CUST_TYPE_DESCR))].filter((type) => type && type !== missed)
-    const [made, gone] = [summaryCount(visits, types.join(','), 'CUST_TYPE_DESCR'), summaryCount(visits, missed, 'CUST_TYPE_DESCR')]
+    const [made, gone] = [summaryCount(visits, types, 'CUST_TYPE_DESCR'), summaryCount(visits, [missed], 'CUST_TYPE_DESCR')]
     const turn = ({ currentTarget }: Event): void => {
       if ((currentTarget as HTMLDetailsElement).open) this.open.add(date)
       else this.open.delete(date)

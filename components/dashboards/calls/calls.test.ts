@@ -14,10 +14,9 @@ const place = <Element extends HTMLElement>(name: string, given: object): Elemen
 }
 
 test.each([
-  [['A', 'A', 'B', 'MISSED', 'MISSED'], 'A,B,MISSED', '2 AS, 1 B, 2 MISSED'],
-  [[1, 1], '1', '2 1S'],
-  [['A'], 'B, A', ''],
-  [['A'], undefined, ''],
+  [['A', 'A', 'B', 'MISSED', 'MISSED'], ['A', 'B', 'MISSED'], '2 AS, 1 B, 2 MISSED'],
+  [[1, 1], ['1'], '2 1S'],
+  [['BAR, CAFÉ', 'HOTEL'], ['BAR, CAFÉ', 'KIOSK'], '1 BAR, CAFÉ'],
 ])('%j by "%s" are "%s"', (types, keys, words) =>
   expect(
     summaryCount(

@@ -1,10 +1,8 @@
 type Row = Readonly<Record<string, unknown>>
 
 /** "4 RETAILERS, 1 MISSED": how many rows have each of the words in a column. */
-export function summaryCount(list: readonly Row[] | undefined, keys: string | undefined, field: string): string {
-  if (!list || !keys) return ''
+export function summaryCount(list: readonly Row[], keys: readonly string[], field: string): string {
   return keys
-    .split(',')
     .flatMap((key) => {
       const count = list.filter(
         ({ [field]: value }) => String(value ?? '') === key || (typeof value === 'number' && value === Number(key)),

@@ -1,6 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit'
 import { customElement } from 'lit/decorators.js'
 import { live } from 'lit/directives/live.js'
+import { readList } from '../../../kit/texts/lists.ts'
 import type { DashboardFilter } from '../../../wire/figures/hosted/dashboards.ts'
 import type { FilterValue } from '../../../wire/figures/hosted/filterText.ts'
 import '../../host/controls/dates/QVDatePickerComponent.ts'
@@ -20,6 +21,8 @@ export class FilterInputComponent extends HostElement {
   /** The values of all filters. */
   @input(undefined, { attribute: false }) filterExprInput: Readonly<Record<string, string>> = {}
   @input(undefined, { attribute: false }) until = new AbortController().signal
+  /** Several values in one box, as their user has parted them. */
+  private written = ''
 
   private get values(): readonly string[] {
     return 'from' in this.value ? [] : this.value
@@ -51,7 +54,19 @@ export class FilterInputComponent extends HostElement {
       ></site-picker>`
     if (type === '2' || filter.filterValues.item.length) return this.drawChoices()
     if (filter.dataSource) return chooseField({ filter, isSeveral: multi_opt === '1', values, others, take: this.take, until })
-    return html`<qv-textbox label=${label} .qvValue=${value} @valueChange=${this.takeText}></qv-textbox>`
+    return multi_opt === '1'
+      ? this.drawList()
+      : html`<qv-textbox label=${label} .qvValue=${value} @valueChange=${this.takeText}></qv-textbox>`
+  }
+
+  private drawList(): TemplateResult {
+    const { written, values } = this
+    const text = readList(written).join() === values.join() ? written : values.join(', ')
+    const take = ({ detail }: CustomEvent<string>): void => {
+      this.written = detail
+      this.take(readList(detail))
+    }
+    return html`<qv-textbox label=${this.filterInfo.col_descr} .qvValue=${text} @valueChange=${take}></qv-textbox>`
   }
 
   private drawChoices(): TemplateResult {

@@ -17,6 +17,7 @@ const board = {
       { col_name: 'TYPE', col_descr: 'Types', type: '2', multi_opt: '1', filterValues: { selectAll: 'true', item } },
       { col_name: 'WEEK', col_descr: 'Week', type: '2', default_value: 'R', filterValues: { item } },
       { col_name: 'DAY', col_descr: 'Day', type: '4', default_value: 'CURRENT_DATE' },
+      { col_name: 'TOWN', col_descr: 'Towns', type: '1', multi_opt: '1', default_value: 'Köln,Ulm' },
       { col_name: 'SITE', col_descr: 'Where', type: '8', multi_opt: '1', dataSource: 'sites' },
     ],
   },
@@ -48,10 +49,19 @@ test('of several choices each can be taken back; only what differs from its defa
   await page.getByText('Type R').first().click()
   await apply()
   expect(chosen()).toEqual({ TYPE: ['S'] })
-  expect(applied).toEqual([{ metadataName: 'calls', value: expect.stringMatching(/^TYPE=S&WEEK=R&DAY=[^&]+&SITE=&$/) }])
+  expect(applied).toEqual([{ metadataName: 'calls', value: expect.stringMatching(/^TYPE=S&WEEK=R&DAY=[^&]+&TOWN=Köln,Ulm&SITE=&$/) }])
   await page.getByText('All').click()
   await apply()
   expect(chosen()).toEqual({})
+})
+
+test('several values without a list are written into one box, and stay as their user parts them', async () => {
+  const towns = page.getByRole('textbox', { name: 'Towns' })
+  await expect.element(towns).toHaveValue('Köln, Ulm')
+  await towns.fill('Köln,Berlin, ')
+  await expect.element(towns).toHaveValue('Köln,Berlin, ')
+  await apply()
+  await vi.waitFor(() => expect(chosen()).toEqual({ TOWN: ['Köln', 'Berlin'] }))
 })
 
 test('a day that can’t be read isn’t applied, and one that is emptied stays empty', async () => {

@@ -1,5 +1,5 @@
 import { capital } from '../../../kit/texts/capital.ts'
-import { type ComponentData, listOf } from '../data/componentRows.ts'
+import { type ComponentData, listOf, type Row, rowsIn } from '../data/componentRows.ts'
 
 export const sumWays = ['sum', 'count', 'average', 'min', 'max'] as const
 export type SumWay = (typeof sumWays)[number]
@@ -91,27 +91,30 @@ export function readReport(given: unknown): PivotReport | undefined {
   }
 }
 
-/** A group names its columns, or is one itself. */
-const inGroup = (group: object): ReportField[] =>
-  readFields('columns' in group ? group.columns : { ...group, id: (group as { value?: unknown }).value })
+/** A group names its columns, or is one itself: its `id` ("x-axis") where the rows have such a column, else its `value`. */
+function inGroup(group: object, rows: readonly Row[]): ReportField[] {
+  const { id, value, columns = { ...group, id: rows.some((row) => String(id) in row) ? id : value } } = group as Record<string, unknown>
+  return readFields(columns)
+}
 
 /** The report that a component brings with it: a grid by its slice, or a chart by its axes. */
 export function ownReport(given: ComponentData): PivotReport {
-  const { viewType, type, slice = {}, columnsList, column_group } = given
+  const { viewType, type, slice = {}, columnsList, column_group, data } = given
+  const rows = rowsIn(data)
   const described = readReport({ viewType, type, slice })!
   if (described.viewType === 'grid') {
-    const { rows, measures } = described.slice
+    const { rows: levels, measures } = described.slice
     const listed = [...described.slice.columns, ...readFields(columnsList)]
     const columns =
-      listed.length || rows.length || measures.length
+      listed.length || levels.length || measures.length
         ? listed
-        : listOf(column_group).flatMap((group) => (group instanceof Object ? inGroup(group) : []))
+        : listOf(column_group).flatMap((group) => (group instanceof Object ? inGroup(group, rows) : []))
     return { ...described, type: described.type || 'flat', slice: { ...described.slice, columns } }
   }
   const axis = (id: string): ReportField[] =>
     listOf(column_group)
       .filter((group): group is Record<string, unknown> => group instanceof Object && (group as { id?: unknown }).id === id)
-      .flatMap(inGroup)
+      .flatMap((group) => inGroup(group, rows))
   return {
     ...described,
     type: described.type || 'bar',

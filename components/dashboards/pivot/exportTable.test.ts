@@ -9,6 +9,7 @@ test('a spreadsheet gets numbers as numbers, and no text that it would run', () 
     ['@x', ''],
     ['1,2', '1,234'],
     ['-', '-3.5 %'],
+    ['a;=1+1', 'b\n=2'],
   ].map((cells, depth) => ({ cells, depth: depth === 2 ? 1 : 0 }))
   expect(writeCsv({ title: '', columns, lines, totals: { cells: ['Total', '5'] } }).split('\r\n')).toEqual([
     'Name,2026 Sales',
@@ -17,6 +18,7 @@ test('a spreadsheet gets numbers as numbers, and no text that it would run', () 
     "'   @x,",
     '"1,2",1234',
     '-,-3.5 %',
+    `a;'=1+1,"b\n'=2"`,
     'Total,5',
   ])
 })

@@ -3,9 +3,16 @@ import { readFigure } from '../../../kit/texts/readFigure.ts'
 import { sheetCell } from '../../../kit/texts/sheetText.ts'
 import { onPage } from '../../../kit/window.ts'
 
+/** Spreadsheets that part cells at ";" heed no quotes in the middle of one: what follows that sign, or a line break, is a cell to them. */
+const guardText = (text: string): string =>
+  text
+    .split(/([;\r\n])/)
+    .map(sheetCell)
+    .join('')
+
 /** Among names, "1,2" is no amount. */
 function writeCell(text: string, isAmount = false): string {
-  const safe = isAmount && readFigure(text) !== undefined ? text.replaceAll(',', '') : sheetCell(text)
+  const safe = isAmount && readFigure(text) !== undefined ? text.replaceAll(',', '') : guardText(text)
   return /[",\r\n]/.test(safe) ? `"${safe.replaceAll('"', '""')}"` : safe
 }
 

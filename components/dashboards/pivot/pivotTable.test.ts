@@ -109,6 +109,11 @@ test('values stand in the order of their field, and a report without fields show
   const group = (id: string, value: string) => ({ id, value, aggrFunction: 'count' })
   const axes = { viewType: 'charts', column_group: [group('x-axis', 'COUNTRY'), group('y-axis', 'CUSTOMER')] }
   expect(pivotChart(ownReport(axes), rows, '').chart).toMatchObject({ kind: 'bar', series: [{ values: [1, 2, 2] }] })
+  const named = { ...axes, column_group: [group('x-axis', 'Country'), group('y-axis', 'EUR')], data: [{ 'x-axis': 'Italy', 'y-axis': 5 }] }
+  expect(pivotChart(ownReport(named), named.data, '').chart).toMatchObject({
+    categories: ['Italy'],
+    series: [{ name: 'EUR', values: [1] }],
+  })
 })
 
 test('a bar stands for its name and its series', () => {

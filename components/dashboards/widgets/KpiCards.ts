@@ -3,6 +3,7 @@ import { customElement } from 'lit/decorators.js'
 import { styleMap } from 'lit/directives/style-map.js'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { rowsIn } from '../data/componentRows.ts'
+import { isDark } from './isDark.ts'
 
 interface KeyFigure {
   keyValue?: string | number
@@ -17,7 +18,7 @@ export class KpiCards extends HostElement {
 
   protected override render(): TemplateResult {
     const draw = ({ detail = {}, summary = {} }: { detail?: KeyFigure; summary?: KeyFigure }): TemplateResult => html`<li>
-      <p style=${styleMap({ 'background-color': detail.color })}><strong>${detail.keyValue}</strong><small>${detail.keyName}</small></p>
+      <p class=${detail.color && isDark(detail.color) ? 'dark' : ''} style=${styleMap({ 'background-color': detail.color })}><strong>${detail.keyValue}</strong><small>${detail.keyName}</small></p>
       <p><strong style=${styleMap({ color: summary.color })}>${summary.keyValue}</strong><small>${summary.keyName}</small></p>
     </li>`
     return html`<ul class="kpiCards">${rowsIn(this.data?.data).map(draw)}</ul>`

@@ -1,13 +1,13 @@
 import { html, nothing, type PropertyValues, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
-import { errorText } from '../../../kit/log.ts'
+import { debug, errorText } from '../../../kit/log.ts'
 import { AssetJsonService } from '../../host/AssetJsonService.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import '../../host/lookups/QVTreeviewComponent.ts'
 import { readTree } from '../../host/lookups/readChoices.ts'
 import { rowsIn } from '../data/componentRows.ts'
 
-/** Rows with others below them. How one looks says a file that is called like the type of the component. */
+/** Rows with others below them. How one looks may say a file that is called like the type of the component. */
 @customElement('tree-component')
 export class TreeComponent extends HostElement {
   @input(undefined, { attribute: false }) response?: { data?: unknown; compType?: string }
@@ -24,7 +24,7 @@ export class TreeComponent extends HostElement {
 
   /** Without templates each item shows its name. */
   private async loadLayouts(compType: string): Promise<void> {
-    const layouts = await AssetJsonService.getJsonData(compType).catch((error) => console.error(`${compType}.json: ${errorText(error)}`))
+    const layouts = await AssetJsonService.getJsonData(compType).catch((error) => debug(() => `${compType}.json: ${errorText(error)}`))
     if (compType === this.layoutOf) this.comphtml = Array.isArray(layouts) ? layouts.map(String) : []
   }
 

@@ -32,8 +32,8 @@ export interface AccountActivity {
 /** `query`: of whom and when, as the page that asks has it ("DATE=05-Jan-2027&TEAM=N"). */
 export const accountActivity: Exchange<{ query: string }, AccountActivity> = {
   method: 'GET',
-  path: '/vetra/rest/accountActivity',
-  parameters: ({ query }) => Object.fromEntries(new URLSearchParams(query)),
+  path: ({ query }) => `/vetra/rest/accountActivity${query && `?${query}`}`,
+  parameters: () => ({}),
   read(text) {
     const reply = readWithoutNulls(text)
     if (!(reply instanceof Object)) throw new Error('No accounts.')
