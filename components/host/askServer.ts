@@ -59,8 +59,9 @@ export async function changeAtServer<Args, Reply>(
 
 async function carry<Args, Reply>(exchange: AnyExchange<Args, Reply>, args: Args, until?: AbortSignal): Promise<HostChange<Reply>> {
   const askedAt = performance.now()
-  const user = await findUser()
-  if (user === undefined) return { kind: 'signed out', message: messages['signed out'] }
+  const { user, standing } = await findUser()
+  if (standing === 'turned away') return { kind: 'signed out', message: messages['signed out'], isTold: true }
+  if (standing === 'no answer') return { kind: 'not done', message: navigator.onLine ? messages.failed : noNetwork }
   const { method, body, path, parameters } = exchange
   const address = getHostURL() + (typeof path === 'string' ? path : path(args))
   const query = queryText(parameters(args, callerOf(user)))

@@ -3,10 +3,15 @@ import { onPage } from '../../kit/window.ts'
 import { readRefusal } from '../../wire/refusal.ts'
 import { belowServer } from './serverAddress.ts'
 
-/** For whom a component asks: nobody where the session is somebody else's by now, which the client around the components knows. */
-export async function findUser(): Promise<string | undefined> {
-  const askedBy = onPage<() => Promise<string | undefined>>('askedBy')
-  return askedBy ? askedBy() : (keyValueStore.get('userName') ?? '')
+/** For whom a component asks, and whether the server knows him. `turned away`: his session is over, as the client has told him. */
+interface Asker {
+  user: string
+  standing: 'known' | 'no answer' | 'turned away'
+}
+
+export async function findUser(): Promise<Asker> {
+  const askedBy = onPage<() => Promise<Asker>>('askedBy')
+  return askedBy ? askedBy() : { user: keyValueStore.get('userName') ?? '', standing: 'known' }
 }
 
 /** Under which name the device keeps what belongs to the user. */
@@ -28,7 +33,7 @@ const longestLook = 10_000
 /** Whether a file of the server doesn't come because the session is over: then the server sends words in its place. */
 export async function isSignedOut(path: string): Promise<boolean> {
   const askedAt = performance.now()
-  if ((await findUser()) === undefined) return true
+  if ((await findUser()).standing === 'turned away') return true
   const stop = new AbortController()
   const timer = setTimeout(() => stop.abort(), longestLook)
   try {

@@ -116,8 +116,8 @@ export function offerClientFunctions(): void {
       changeProfilePicOfPosts,
       checkIfAuthenticated,
       getValueFrmIndexDB,
-      // For whom a component may ask the server: nobody, once somebody else has signed in.
-      askedBy: async () => ((await enterServer({ unattended: true })) === 'known' ? session.user.userID : undefined),
+      // For whom a component asks the server, and whether it may.
+      askedBy: async () => ({ standing: await enterServer({ unattended: true }), user: session.user.userID }),
       // Under which name components keep what belongs to the user: two servers may have one of the same code.
       ownName: () => ownName(session.user.userID),
       componentSignedOut: (askedAt: number) => void sessionLost(askedAt),

@@ -32,7 +32,7 @@ export async function linkTransaction(
   const answer = await busy('Loading...', (until) => askServer(transactionDetails, wanted, until), endingWith(association.until))
   // Its user may have gone on to another object.
   if (association.until.aborted || association.assocObject !== object) return
-  if (answer.kind === 'failed') return tellUser(`${tranId} couldn’t be linked. ${answer.message}`)
+  if (answer.kind === 'failed') return tellFailure({ ...answer, message: `${tranId} couldn’t be linked. ${answer.message}` })
   if (association.link(answer.reply)) changed()
   else await tellUser(`${tranId} is linked already.`)
 }

@@ -74,6 +74,9 @@ test('who may only look opens nothing and adds nothing; a lost session leaves al
   vi.stubGlobal('componentSignedOut', signedOut)
   await lose()
   expect([signedOut.mock.calls.length, message(), my.list.ptes.length]).toEqual([1, '', count])
+  vi.stubGlobal('askedBy', async () => ({ user: 'DEMO', standing: 'turned away' }))
+  await my.load()
+  expect([message(), my.list.ptes.length]).toEqual(['', count])
 })
 
 test('a place that is a customer’s again by the time the user’s own name comes stays the customer’s', async () => {

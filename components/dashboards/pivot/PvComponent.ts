@@ -111,7 +111,7 @@ export class PvComponent extends HostElement {
       const dialog = new LayoutDialogComponent({ template: 'SAVE_DIALOG', reportName: this.prefName }, this.until)
       const name = (await dialog.result) as string | undefined
       if (!name) return
-      const userId = (await findUser()) ?? ''
+      const { user: userId } = await findUser()
       const layoutID = layoutId({ objName: reportName, prefName: name, userId, userName: '', prefValue: undefined })
       if (layoutID !== this.layoutID && !(await this.mayTake(name))) return
       const fault = await saveExploreReport(reportName, name, report)

@@ -7,7 +7,7 @@ import { type BackgroundJob, backgroundJobFile, backgroundJobStatus, readJob } f
 import { askServer } from '../../host/askServer.ts'
 import '../../host/controls/QVProgressRing.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
-import { tellUser } from '../../host/messages.ts'
+import { tellFailure } from '../../host/messages.ts'
 import { openOver } from '../../host/openOver.ts'
 import { rowsIn } from '../data/componentRows.ts'
 
@@ -70,7 +70,7 @@ export class BackgroundJobStatus extends HostElement {
   private async showFile({ jobId: batch, jobTitle }: BackgroundJob): Promise<void> {
     const answer = await askServer(backgroundJobFile, { batch }, this.until)
     if (this.until.aborted) return
-    if (answer.kind === 'failed') return tellUser(answer.message)
+    if (answer.kind === 'failed') return tellFailure(answer)
     openOver('edge', { title: `${jobTitle} : ${batch}`, content: html`<pre class="fileOfJob">${answer.reply}</pre>`, until: this.until })
   }
 

@@ -5,7 +5,7 @@ import { SuggestionList } from '../../../../kit/inputs/SuggestionList.ts'
 import { showPicture } from '../../../../kit/popups/showPicture.ts'
 import { input } from '../../HostElement.ts'
 import type { Row } from '../../lookups/readLookupItem.ts'
-import { tellUser } from '../../messages.ts'
+import { tellFailure } from '../../messages.ts'
 import { clearButton } from '../clearButton.ts'
 import { QVInputComponent } from '../entry/QVInputComponent.ts'
 import './QVChipInputComponent.ts'
@@ -94,7 +94,7 @@ export class QVAutosuggestComponent extends QVInputComponent {
     const address = `${dataSource}&refid=list&list=${encodeURIComponent(pasted)}`
     const answer = await getChipListData(address, isPophelp, displayMetadata)
     this.isPaste = false
-    if (answer.kind === 'failed') void tellUser(answer.message)
+    if (answer.kind === 'failed') void tellFailure(answer)
     else {
       this.addChips(answer.reply)
       this.#unknown = findUnknown(pasted, answer.reply)
