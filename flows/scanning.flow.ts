@@ -1,5 +1,5 @@
 import { expect, type Page, test } from 'playwright/test'
-import { letFail } from '../standin/server/instructions.ts'
+import { arrivals, letFail } from '../standin/server/instructions.ts'
 import { button, enterInto, field, message, savePassword, signIn } from './goToWork.ts'
 
 /** Without a finger or a mouse: on to what has this name, and Enter. */
@@ -125,4 +125,18 @@ test('what is scanned on a shelf is found among all items, and its quantity type
   await expect(page.getByText('Counted · 3')).toBeVisible()
   await scan(page, 'FINISH')
   await expect(page.getByText(/Transaction Completed/)).toBeVisible()
+})
+
+test('a code that is typed over another one is booked with its own name and price, however late the list comes', async ({ page }) => {
+  await openWarehouse(page, 'Lorries at the ramp')
+  await page.getByText('Friis Transport').tap()
+  await button(page, 'More actions').tap()
+  await page.getByText('Edit', { exact: true }).tap()
+  await expect(field(page, 'Price')).toHaveValue('24.90')
+  await letFail({ what: 'late', ms: 2000, action: 'AUTO_SEARCH_POPHELP' }, page.request)
+  await field(page, 'What it brings').fill('11122')
+  await button(page, 'Finish').dblclick()
+  await expect(page.getByText('Transaction Completed')).toBeVisible()
+  const { bookings } = await arrivals(page.request)
+  expect(bookings).toMatchObject([{ row: { item_code: '11122', item_name: 'Smoked salmon, Ísafjörður, 1 kg', price: '38.60' } }])
 })

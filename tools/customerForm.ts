@@ -20,6 +20,7 @@ export function customerForm(lookup: Partial<PophelpDescriptor>, customer = '', 
     isViewed: false,
     until: new AbortController().signal,
     record: { object, editorId: 'DEMO1', keys: '', mode: 'A' } as const,
+    awaitLookup() {},
     changed: (_: string, before: string): unknown => told.push(`${before} > ${model.get('Detail1.1.cust_code').value}`),
   }
   return { fields, context, model, told, values: () => model.buildRowMap(1, '1') }

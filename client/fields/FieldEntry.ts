@@ -16,6 +16,8 @@ export class FieldEntry {
   isTyping = false
   /** The list of the field's values is open: a text that was typed before is no entry yet. */
   isChoosing = false
+  /** The typed value whose row is still being looked up: nobody is told of it before that. */
+  lookedUp?: string
   /** The row that was chosen last from the field's lookup. */
   chosen?: LookupRow
 
@@ -69,7 +71,7 @@ export class FieldEntry {
   /** The user has left the field. A value that can't be read is marked, and told to nobody until it has been mended. */
   done(isOther = false): void {
     const { field, context, before } = this
-    if (this.isChoosing || this.isLocked(context.model.get(field.id))) return
+    if (this.isChoosing || this.lookedUp === this.value || this.isLocked(context.model.get(field.id))) return
     if (before !== undefined && this.kind.tidy) this.type(this.kind.tidy(this.value, field))
     const { value } = this
     if (this.findFault() && value) return

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { change, end, forget, idle, type Order, type Press, press } from './order.ts'
+import { change, end, forget, idle, lookedUp, lookUp, type Order, type Press, press } from './order.ts'
 
 type Step = (order: Order) => Order
 const typed = (field: string) => (order: Order) => change(order, field)
@@ -27,6 +27,8 @@ const cases: [what: string, steps: Step[], expected: string][] = [
   ['a press waits for all changes', [typed('qty'), typed('price'), pressed('next'), done], 'price | next | -'],
   ['and runs after the last', [typed('qty'), pressed('next'), done], 'next | - | -'],
   ["a change that wasn't applied drops the press", [typed('qty'), typed('price'), pressed('finish'), refused, done], '- | - | -'],
+  ['and for what typed values bring along', [lookUp, typed('qty'), lookUp, pressed('finish'), lookedUp], '- | qty finish | -'],
+  ['which others then build on', [lookUp, typed('qty'), pressed('finish'), lookedUp], 'qty | finish | -'],
   ['a second press is not queued', [typed('qty'), pressed('next'), pressed('finish'), done, done], '- | - | -'],
   ['nor is one sent again while it runs', [pressed('finish'), pressed('finish'), done], '- | - | -'],
   ['a change during a press runs after it', [pressed('add'), typed('qty'), done], 'qty | - | -'],

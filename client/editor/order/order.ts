@@ -32,18 +32,24 @@ export interface Order {
   /** Changes that didn't reach the server. They go out again as soon as it can be reached, and before anything is built on them. */
   readonly unheard: readonly string[]
   readonly press?: Press
+  /** How many typed values are still being looked up. Nothing begins before it is known what they bring along. */
+  readonly lookups: number
 }
 
 /** How something ended: it was done, or there was nothing to do; it was refused; or the server has heard nothing of it. */
 export type Outcome = 'done' | 'refused' | 'unheard'
 
-export const idle: Order = { changes: [], unheard: [] }
+export const idle: Order = { changes: [], unheard: [], lookups: 0 }
 
 const without = (fields: readonly string[], field?: string): string[] => fields.filter((one) => one !== field)
 const join = (...fields: readonly (readonly string[])[]): string[] => [...new Set(fields.flat())]
 const sendAgain = (order: Order): Order => ({ ...order, changes: join(order.unheard, order.changes), unheard: [] })
 
 export const change = (order: Order, field: string): Order => begin({ ...order, changes: [...without(order.changes, field), field] })
+
+export const lookUp = (order: Order): Order => ({ ...order, lookups: order.lookups + 1 })
+export const lookedUp = (order: Order): Order => begin({ ...order, lookups: order.lookups - 1 })
+export const isUnderWay = ({ running, lookups }: Order): boolean => running !== undefined || lookups > 0
 
 /** The server has been told of the very value that a field's next change would send. */
 export const told = (order: Order, field: string): Order => ({ ...order, changes: without(order.changes, field) })
@@ -72,23 +78,24 @@ const givesUp = ({ event }: Press): boolean => event === 'cancel' || event === '
  * waits for.
  */
 export function press(order: Order, what: Press): Order {
-  const { running, changes, unheard } = order
+  const { running, changes } = order
   if (pendingPress(order)) return order
   if (!givesUp(what)) return begin({ ...(staysHere(what) ? order : sendAgain(order)), press: what })
-  return { running: { press: what }, changes: join(running && 'change' in running ? [running.change] : [], changes), unheard }
+  return { ...order, running: { press: what }, changes: join(running && 'change' in running ? [running.change] : [], changes) }
 }
 
 /** Ends the change or press that runs. A waiting press goes on only when the change was applied; else it is dropped. */
-export function end({ running, press, changes, unheard }: Order, outcome: Outcome): Order {
+export function end({ running, press, ...order }: Order, outcome: Outcome): Order {
+  const { changes, unheard } = order
   const waiting = outcome === 'done' && press ? { press } : {}
-  if (!running || 'press' in running) return begin({ changes, unheard, ...waiting })
+  if (!running || 'press' in running) return begin({ ...order, ...waiting })
   const { change } = running
-  if (outcome === 'unheard') return { changes: [], unheard: join(unheard, [change], changes) }
-  return begin({ ...sendAgain({ changes, unheard: without(unheard, change) }), ...waiting })
+  if (outcome === 'unheard') return { ...order, changes: [], unheard: join(unheard, [change], changes) }
+  return begin({ ...sendAgain({ ...order, unheard: without(unheard, change) }), ...waiting })
 }
 
 function begin(order: Order): Order {
-  if (order.running) return order
+  if (isUnderWay(order)) return order
   const [field, ...changes] = order.changes
   if (field !== undefined) return { ...order, running: { change: field }, changes }
   const { press, ...rest } = order

@@ -3,11 +3,17 @@ import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 import { text } from '../texts.ts'
-import { change, end, type Order, type Outcome, type Press, pendingPress, press } from './order.ts'
+import { change, end, isUnderWay, lookedUp, lookUp, type Order, type Outcome, type Press, pendingPress, press } from './order.ts'
 import { showPendingEvent } from './showPendingEvent.ts'
 
 /** Sends the change of a field as soon as those before it are through. */
 export const sendChange = (editor: Editor, field: FieldId): void => follow(editor, change(editor.order, field))
+
+/** What is typed into a field brings other values along: whatever builds on them waits until they are there. */
+export function awaitLookup(editor: Editor, coming: Promise<void>): void {
+  follow(editor, lookUp(editor.order))
+  void coming.finally(() => follow(editor, lookedUp(editor.order)))
+}
 
 /**
  * A button was pressed: it runs when the last change has been applied, and the user is told as long as it has to wait.
@@ -31,7 +37,7 @@ const waiting = new WeakMap<Editor, (() => void)[]>()
 
 /** Ends when nothing is under way any more. */
 export const orderEnded = async (editor: Editor): Promise<void> => {
-  if (editor.order.running) await new Promise<void>((end) => waiting.set(editor, [...(waiting.get(editor) ?? []), end]))
+  if (isUnderWay(editor.order)) await new Promise<void>((end) => waiting.set(editor, [...(waiting.get(editor) ?? []), end]))
 }
 
 /** Every step of the order passes here, and whatever runs ends here, however it ended. */
@@ -46,7 +52,7 @@ function follow(editor: Editor, order: Order): void {
       // A cancel or delete has taken its place: the order has gone on without this end.
       if (editor.order.running === order.running) follow(editor, end(editor.order, outcome))
     })
-  if (order.running) return
+  if (isUnderWay(order)) return
   for (const go of waiting.get(editor) ?? []) go()
   waiting.delete(editor)
 }

@@ -114,12 +114,13 @@ test('a late answer takes the place of no newer one, and opens no list under a f
 
 test('who types a whole code gets what belongs to it; what the list does not have is told and marked', async () => {
   const twins = { MÜ1: 'Mühldorf', MU1: 'Munich' }
+  await letFail({ what: 'late', ms: 500, action: 'AUTO_SEARCH_POPHELP' })
   await serve([...customers, ...Object.entries(twins).map(([cust_code, cust_name]) => ({ cust_code, cust_name }))])
   const { told, values } = drawForm({ VALIDATE_DATA: '1' })
   await customer.fill('c1')
-  await expect.poll(shown).toHaveLength(1)
   await page.getByLabelText('note').click()
-  expect(values()).toMatchObject({ cust_code: 'C1', cust_name: 'Épices Röllin' })
+  expect(told).toEqual([])
+  await expect.poll(values).toMatchObject({ cust_code: 'C1', cust_name: 'Épices Röllin' })
 
   await customer.fill('MU1')
   await expect.poll(shown).toHaveLength(2)
@@ -130,6 +131,7 @@ test('who types a whole code gets what belongs to it; what the list does not hav
   await customer.fill('C7')
   await page.getByLabelText('note').click()
   await expect.element(customer).toHaveAccessibleDescription('Not in the list: choose a value from it')
+  expect(values()).toMatchObject({ cust_code: 'C7', cust_name: '' })
   expect(told).toEqual([' > C1', 'C1 > MU1', 'MU1 > C7'])
 })
 

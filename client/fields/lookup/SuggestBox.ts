@@ -1,10 +1,9 @@
 import { SuggestionList } from '../../../kit/inputs/SuggestionList.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
-import { plainText, readWords } from '../../../kit/texts/plainText.ts'
+import { readWords } from '../../../kit/texts/plainText.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import { drawLookupRow } from '../../objects/lookup/drawLookupRow.ts'
-import { lookupValue } from '../../objects/lookup/lookupColumns.ts'
-import { lookupRows, type PophelpInfoRequest } from '../../objects/lookup/lookupRows.ts'
+import type { PophelpInfoRequest } from '../../objects/lookup/lookupRows.ts'
 import { PophelpSuggestOracle } from '../../objects/lookup/PophelpSuggestOracle.ts'
 import { text as lookupText } from '../../objects/texts.ts'
 import type { FieldEntry } from '../FieldEntry.ts'
@@ -12,6 +11,7 @@ import { focusAfterChoice } from '../layout/focusToNextWidget.ts'
 import { text } from '../texts.ts'
 import { lookupOf } from './lookupOf.ts'
 import { takeChoice } from './takeChoice.ts'
+import { takeTyped } from './takeTyped.ts'
 
 /** The user is told of a wait only when it takes longer than this. */
 const patience = 300
@@ -102,37 +102,10 @@ class SuggestBox {
     void this.#suggest(this.entry.typed)
   }
 
-  /** A code that was typed whole brings along what belongs to it, as if it had been chosen from the list. */
   #leave({ relatedTarget }: FocusEvent): void {
     this.#close()
-    const { typed, field, value, chosen } = this.entry
-    const lookup = this.#lookup
+    const { isChoosing, found, value } = this.entry
     const isStillThere = this.input === document.activeElement || this.input.closest('.field')?.contains(relatedTarget as Node | null)
-    if (isStillThere || this.entry.isChoosing || !lookup) return
-    // The values that the last choice had filled in go with it.
-    if (!value && chosen) takeChoice(this.entry, [], [chosen])
-    if (!typed.trim()) return
-    const known = findValue(lookup, this.#oracle.all, typed)
-    if (known) takeChoice(this.entry, [known])
-    else if (Number(field.lookup?.VALIDATE_DATA)) void this.#validate(lookup, typed)
+    if (!isStillThere && !isChoosing && value !== found) takeTyped(this.entry)
   }
-
-  /** Marks a value that its lookup doesn't have. Only the server refuses such a value, for it may know more of them. */
-  async #validate(lookup: PophelpInfoRequest, value: string): Promise<void> {
-    const { field, context } = this.entry
-    const answer = await lookupRows(lookup, { suggests: true, fresh: !lookup.descriptor.DATA_MODEL_NAME })
-    if (answer.kind !== 'reply' || findValue(lookup, answer.reply, value) || context.until.aborted) return
-    const now = context.model.get(field.id)
-    if (now.value === value && !now.error) context.model.take([[field.id, { error: text.notInList }]])
-  }
-}
-
-/** The row of a typed code: the very code first, then one in other letters, then one with other accents. "MU1" and "MÜ1" may be two. */
-function findValue(lookup: PophelpInfoRequest, rows: readonly LookupRow[], typed: string): LookupRow | undefined {
-  for (const write of [String, (text: string) => text.toLowerCase(), plainText]) {
-    const wanted = write(typed.trim())
-    const row = rows.find((one) => write(lookupValue(lookup, one).trim()) === wanted)
-    if (row) return row
-  }
-  return undefined
 }

@@ -8,9 +8,9 @@ import { lookupOf } from './lookupOf.ts'
 /**
  * Writes what was chosen for a field into the form: its value, and what the lookup says of other fields of the same row, such as the
  * customer's name. `among`: what the user could choose from. Of several values those that weren't among them stay. The row that was
- * taken before changes nothing: what the server has made of its values since then stays.
+ * taken before changes nothing: what the server has made of its values since then stays. So does what its user has entered `since`.
  */
-export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], among = chosen): void {
+export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], among = chosen, since = entry.context.model.leaving()): void {
   const { field, context } = entry
   const { model } = context
   const lookup = lookupOf(field, context)
@@ -37,6 +37,7 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
     const column = columns.get(name.toLowerCase())
     if (!column || fixed.has(name.toLowerCase())) continue
     const id: FieldId = `Detail${form}.${domID}.${name}`
+    if (model.isEntered(id, since)) continue
     const before = model.get(id).value
     const said = join(column, before)
     if (said === before) continue

@@ -75,8 +75,8 @@ export class FormDataModel {
     this.#watched.redraw(place)
   }
 
-  /** Whether somebody here has changed the value; else the record came with it. */
-  isEntered = (id: FieldId): boolean => this.#find(readFieldKey(id))?.changed !== undefined
+  /** Whether somebody here has changed the value, or has done so since a moment; else the record came with it. */
+  isEntered = (id: FieldId, since = 0): boolean => (this.#find(readFieldKey(id))?.changed ?? 0) > since
 
   /** The last value that nobody here has entered: checks hold nothing against it. */
   cameWith(id: FieldId): string {

@@ -1,0 +1,71 @@
+import { plainText } from '../../../kit/texts/plainText.ts'
+import { unlessEnded, within } from '../../../kit/within.ts'
+import type { LookupRow } from '../../../wire/lookups/lookup.ts'
+import { lookupValue, valueColumn } from '../../objects/lookup/lookupColumns.ts'
+import { lookupRows, type PophelpInfoRequest, renewRows } from '../../objects/lookup/lookupRows.ts'
+import type { FieldEntry } from '../FieldEntry.ts'
+import { text } from '../texts.ts'
+import { lookupOf } from './lookupOf.ts'
+import { takeChoice } from './takeChoice.ts'
+
+/** After that time its user goes on without what belongs to his code. It still comes as soon as the list is there. */
+const longestWait = 15_000
+
+/**
+ * The user has left a field whose value he has typed: it is taken like a row of the list, with all that this says of other fields. What
+ * the row before had brought along goes, also where the list has no such value.
+ */
+export function takeTyped(entry: FieldEntry): void {
+  const { field, context, value, found } = entry
+  const { model, until, awaitLookup } = context
+  const lookup = lookupOf(field, context)
+  if (!lookup) return
+  const since = model.leaving()
+  const coming = findRows(lookup, value)
+
+  const take = (rows?: readonly LookupRow[], isLate = false): void => {
+    if (entry.lookedUp === value) entry.lookedUp = undefined
+    if (until.aborted || entry.value !== value) return
+    const row = findValue(lookup, rows, value)
+    const before = isLate ? undefined : (entry.chosen ?? findValue(lookup, rows, found))
+    if (row) takeChoice(entry, [row], [row], since)
+    else if (before) takeChoice(entry, [{ [valueColumn(lookup, before)]: value }], [before], since)
+    else entry.done()
+    // Only the server refuses such a value, for it may know more of them.
+    const isMissing = rows && value.trim() && !row && Number(lookup.descriptor.VALIDATE_DATA)
+    if (isMissing && !model.get(field.id).error) model.take([[field.id, { error: text.notInList }]])
+  }
+  const taken = unlessEnded(until, within(longestWait, coming)).then(take, () => {
+    take()
+    void coming.then((rows) => take(rows, true))
+  })
+  // Where nobody waits, the value counts at once as it was typed.
+  if (!awaitLookup) return
+  entry.lookedUp = value
+  awaitLookup(taken)
+}
+
+/** All rows of a lookup, as they were kept where the value is among them. Nothing: they can't be had. */
+async function findRows(lookup: PophelpInfoRequest, value: string): Promise<readonly LookupRow[] | undefined> {
+  const manner = { suggests: true }
+  const answer = await lookupRows(lookup, manner)
+  if (answer.kind !== 'reply') return undefined
+  const kept = answer.reply
+  if (!value.trim() || findValue(lookup, kept, value)) return kept
+  const { VALIDATE_DATA, DATA_MODEL_NAME } = lookup.descriptor
+  if (!Number(VALIDATE_DATA) || DATA_MODEL_NAME) return (await renewRows(lookup, kept, manner)) ?? kept
+  // Nobody is to read that a value is missing which has just been added.
+  const newest = await lookupRows(lookup, { ...manner, fresh: true })
+  return newest.kind === 'reply' ? newest.reply : kept
+}
+
+/** The row of a typed code: the very code first, then one in other letters, then one with other accents. "MU1" and "MÜ1" may be two. */
+function findValue(lookup: PophelpInfoRequest, rows: readonly LookupRow[] = [], typed: string): LookupRow | undefined {
+  if (!typed.trim()) return undefined
+  for (const write of [String, (text: string) => text.toLowerCase(), plainText]) {
+    const wanted = write(typed.trim())
+    const row = rows.find((one) => write(lookupValue(lookup, one).trim()) === wanted)
+    if (row) return row
+  }
+  return undefined
+}
