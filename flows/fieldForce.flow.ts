@@ -1,7 +1,7 @@
 import { expect, type Page, test } from 'playwright/test'
 import { letFail } from '../standin/server/instructions.ts'
 import { dragPin } from '../tools/dragPin.ts'
-import { button, field, followMenus, message, startWork } from './goToWork.ts'
+import { answer, button, field, followMenus, message, startWork } from './goToWork.ts'
 
 async function openPresentations(page: Page): Promise<void> {
   await followMenus(page, 'Explorer', 'Field force', 'Presentations')
@@ -62,10 +62,15 @@ test('a presentation is put together, ordered, played and found on another phone
   await other.close()
 })
 
-test('a customer’s place is found by the map’s search, moved, saved and deleted', async ({ page }) => {
+test('a customer’s place is found by the map’s search, moved, saved and deleted; what isn’t saved goes when its user says so', async ({
+  page,
+}) => {
+  const openPlaces = async (): Promise<void> => {
+    await button(page, 'Your details').tap()
+    await page.getByText('My Places', { exact: true }).tap()
+  }
   await startWork(page)
-  await button(page, 'Your details').tap()
-  await page.getByText('My Places', { exact: true }).tap()
+  await openPlaces()
   await button(page, 'Add New').tap()
   await page.getByRole('combobox', { name: 'Entity Name' }).fill('lefevre')
   await page.locator('[role=option]').first().tap()
@@ -86,6 +91,15 @@ test('a customer’s place is found by the map’s search, moved, saved and dele
   await button(page, 'Delete').tap()
   await expect(page.getByText('Pâtisserie Lefèvre-Dubois')).toBeHidden()
   await expect(page.getByText('Back door')).toBeVisible()
+
+  await page.getByRole('button', { name: /^Back door/ }).tap()
+  await field(page, 'Description').fill('Front door')
+  for (const choice of ['Keep editing', 'Drop changes']) {
+    await button(page, 'Close').tap()
+    await answer(page, choice)
+  }
+  await openPlaces()
+  await expect(page.getByRole('button', { name: /^Back door/ })).toBeVisible()
 })
 
 test('a course that has ended turns green', async ({ page }) => {

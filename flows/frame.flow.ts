@@ -1,5 +1,5 @@
 import { expect, type Page, test } from 'playwright/test'
-import { button, enterInto, field, openOrders, order, startWork } from './goToWork.ts'
+import { button, enterInto, field, followMenus, openOrders, order, startWork } from './goToWork.ts'
 
 const menu = (page: Page) => page.getByRole('complementary')
 
@@ -19,6 +19,23 @@ test('a phone that is turned keeps the page, and what was typed', async ({ page 
   }
   await expect.poll(() => field(page, 'Note for the driver').evaluate(isCovered)).toBe(false)
   await expect(menu(page)).toBeHidden()
+})
+
+test('a browser asks before it takes what is half entered away, but not at a number to call', async ({ page }) => {
+  const asked: string[] = []
+  page.on('dialog', (dialog) => {
+    asked.push(dialog.type())
+    void dialog.accept()
+  })
+  await startWork(page)
+  await followMenus(page, 'Explorer', 'Sales', 'Customers & contacts')
+  await button(page, 'New').tap()
+  await enterInto(page, 'Mobile', '+49 40 1234')
+  await page.getByLabel('Call').tap()
+  expect(asked).toEqual([])
+  for (const _ of ['half entered', 'nothing entered'])
+    await Promise.all([page.waitForEvent('load'), page.evaluate('setTimeout(() => location.reload())')])
+  expect(asked).toEqual(['beforeunload'])
 })
 
 test('the second tap of a hasty finger opens, chooses and answers nothing in what the first one has brought', async ({ page }) => {
@@ -43,10 +60,32 @@ test('the second tap of a hasty finger opens, chooses and answers nothing in wha
   await order(page, '10000').tap()
   await tapTwice('More actions')
   await expect(button(page, 'Attachments')).toBeVisible()
+
+  await page.goto('/')
+  await followMenus(page, 'Explorer', 'Field force', 'Presentations')
+  await button(page, 'Add').tap()
+  await field(page, 'Description').fill('Spring')
+  await tapTwice('Next')
+  await tapTwice('Done')
+  await expect(page.getByText('Changed. Finish saves it.')).toBeVisible()
 })
 
 test.describe('on a tablet', () => {
   test.use({ viewport: { width: 1024, height: 768 } })
+
+  test('what is half entered waits below whatever scripts and notifications open, also when the menu was used last', async ({ page }) => {
+    await startWork(page)
+    await openOrders(page)
+    await button(page, 'New order').tap()
+    await enterInto(page, 'Customer', 'C1008')
+    for (const call of ["redirectDashboard('1')", "redirectApplicationClient('PAG.3')", "openTransactionClient('', 'customer', 'T')"]) {
+      await menu(page).getByRole('link', { name: 'Favourite' }).tap()
+      await page.evaluate(call)
+      await expect(field(page, 'Customer')).toBeHidden()
+      await button(page, 'Back').tap()
+      await expect(field(page, 'Customer')).toHaveValue('C1008')
+    }
+  })
 
   test('the orders stand beside the menu, and keep their place when it is turned', async ({ page }) => {
     await startWork(page)

@@ -1,6 +1,6 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
 import { letFail } from '../standin/server/instructions.ts'
-import { button, field, followMenus, startWork } from './goToWork.ts'
+import { answer, button, chooseWork, field, followMenus, login, message, signIn, startWork } from './goToWork.ts'
 
 const search = (page: Page): Locator => page.getByPlaceholder('Search (Documents)')
 const linked = (page: Page): Locator => page.locator('.association .counted')
@@ -70,3 +70,24 @@ for (const [device, viewport] of Object.entries({ phone: { width: 390, height: 8
       await expect(linked(page).filter({ hasText: 'SO-09998' })).toContainText('3 of 4')
     })
   })
+
+test('a document whose upload meets a lost session waits behind the login, with all that was said about it', async ({ page }) => {
+  await page.goto('/')
+  await signIn(page)
+  await answer(page, "Don't save")
+  await chooseWork(page)
+  await followMenus(page, 'Explorer', 'Field force', 'Content Library')
+  await button(page, 'Add').tap()
+  const chosen = page.waitForEvent('filechooser')
+  await button(page, 'PDF').tap()
+  await (await chosen).setFiles({ name: 'Figs.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') })
+  await page.getByLabel('Description').fill('Figs from Izmir')
+  await letFail({ what: 'session over', action: 'UPLOAD_D0CMENT' }, page.request)
+  await button(page, 'Done').tap()
+  await message(page).getByRole('button').tap()
+  await page.getByRole('textbox', { name: 'Password' }).fill('demo')
+  await login(page).tap()
+  await expect(page.getByLabel('Description')).toHaveValue('Figs from Izmir')
+  await button(page, 'Done').tap()
+  await expect(page.getByRole('button', { name: /^Figs from Izmir/ })).toBeVisible()
+})

@@ -1,5 +1,5 @@
 import { expect, test } from 'playwright/test'
-import { addUser, answer, button, comeBack, enterInto, openOrders, savePassword, signOut, startWork } from './goToWork.ts'
+import { addUser, answer, button, comeBack, enterInto, field, followMenus, savePassword, signOut, startWork } from './goToWork.ts'
 import { booked, goUnderground, keepOrder } from './waitingOrders.ts'
 
 // Several sign-ins, and a whole transaction.
@@ -33,15 +33,19 @@ test('who signs out underground leaves nothing to be seen, and what he has kept 
 test.describe('on a tablet', () => {
   test.use({ viewport: { width: 1024, height: 768 } })
 
-  test('an open entry beside the menu goes only with the consent of its user', async ({ page }) => {
-    await openOrders(page)
-    await button(page, 'New order').tap()
-    await enterInto(page, 'Customer', 'C1008')
-    await signOut(page)
-    await answer(page, 'Keep editing')
-    await expect(page.getByLabel('Customer', { exact: true }).first()).toHaveValue('C1008')
-    await signOut(page)
-    await answer(page, 'Drop changes')
-    await expect(button(page, 'Add New')).toBeVisible()
-  })
+  for (const [what, entries, begin, name] of [
+    ['an order', ['Sales', 'Sales orders'], 'New order', 'Customer'],
+    ['a presentation', ['Field force', 'Presentations'], 'Add', 'Description'],
+  ] as const)
+    test(`${what} beside the menu goes only with the consent of its user`, async ({ page }) => {
+      await followMenus(page, 'Explorer', ...entries)
+      await button(page, begin).tap()
+      await enterInto(page, name, 'C1008')
+      await signOut(page)
+      await answer(page, 'Keep editing')
+      await expect(field(page, name)).toHaveValue('C1008')
+      await signOut(page)
+      await answer(page, 'Drop changes')
+      await expect(button(page, 'Add New')).toBeVisible()
+    })
 })

@@ -4,6 +4,7 @@ import { html } from 'lit'
 import { afterEach, expect, test, vi } from 'vitest'
 import { page as screen, userEvent } from 'vitest/browser'
 import { forgetUser } from '../../../kit/ofUser.ts'
+import { openEntries } from '../../../kit/openEntries.ts'
 import { session } from '../session.ts'
 import { keepPages, takeKeptPages } from './keptPage.ts'
 import { currentPage, sectionPage, wayBack } from './pages.ts'
@@ -56,6 +57,21 @@ test('a page that another covers comes back as it was', async () => {
   expect([scroller.scrollTop, document.title, document.activeElement]).toEqual([scrolled, 'Orders', row])
   expect(within(orders, 'input')).toHaveProperty('value', 'Grünwald')
   expect([order.left.aborted, currentPage()]).toEqual([true, orders])
+})
+
+test('"Back" leaves what is half entered only with the consent of its user, and stays where dropping it fails', async () => {
+  const orders = new Orders('Orders')
+  orders.enter()
+  const order = Object.defineProperty(new Orders('Order', orders), 'hasEntry', { value: true })
+  const abort = vi.spyOn(order, 'abort').mockResolvedValueOnce(false)
+  order.enter()
+  for (const answer of ['Keep editing', 'Drop changes', 'Drop changes']) {
+    expect(openEntries()).toEqual([order])
+    order.back()
+    await screen.getByRole('button', { name: answer }).click()
+  }
+  await expect.poll(currentPage).toBe(orders)
+  expect([abort.mock.calls.length, openEntries()]).toEqual([2, []])
 })
 
 test('pages without a way back are left', () => {
