@@ -96,6 +96,31 @@ test('whatever goes wrong at Save, the answers stay, and arrive once', async ({ 
   await expect(page.getByRole('radio', { name: 'New date' })).toBeChecked()
 })
 
+test('each period of an assessment shows its own answers, and takes along only what was changed in another one', async ({ page }) => {
+  await openCoaching(page, 'Assessments')
+  await coaching(page).first().tap()
+  await page.getByRole('option', { name: 'Maximiliane' }).tap()
+  await choose(page, 'Prepares visits', 1)
+  for (const [period, shown] of [
+    ['01-Oct-2026 to 31-Dec-2026', '5 2 1 2 1 3'],
+    ['01-Jan-2027 to 31-Mar-2027', '5 3 5 4 2 4'],
+    ['01-Oct-2026 to 31-Dec-2026', '5 2 1 2 1 3'],
+  ] as const) {
+    await button(page, 'Other periods').tap()
+    await page.getByRole('dialog').getByText(period).tap()
+    await expect(page.locator('.survey-total')).toContainText(period)
+    expect((await page.locator('.scale output').allTextContents()).join(' ')).toBe(shown)
+  }
+  await button(page, 'Save').tap()
+  await answer(page, 'To the list')
+  const [booked] = (await arrivals(page.request)).bookings
+  expect([booked?.key, booked?.row['Detail2.1.result'], booked?.row['Detail2.2.result']]).toEqual([
+    'AS E1105 01-Oct-2026 to 31-Dec-2026',
+    '5',
+    '2',
+  ])
+})
+
 test('two people are assessed in a row, and what was agreed is ticked off', async ({ page }) => {
   await openCoaching(page, 'Assessments')
   await coaching(page).first().tap()
@@ -122,9 +147,5 @@ test('two people are assessed in a row, and what was agreed is ticked off', asyn
   }
   await expect(rows[1]!.getByRole('switch')).not.toBeChecked()
   const { bookings } = await arrivals(page.request)
-  expect(bookings.map(({ key }) => key)).toEqual([
-    'AS-27Q1 E1101 01-Oct-2026 to 31-Dec-2026',
-    'AS-27Q1 E1051 01-Oct-2026 to 31-Dec-2026',
-    'A1',
-  ])
+  expect(bookings.map(({ key }) => key)).toEqual(['AS E1101 01-Oct-2026 to 31-Dec-2026', 'AS E1051 01-Oct-2026 to 31-Dec-2026', 'A1'])
 })

@@ -22,16 +22,13 @@ export interface Assessed extends SurveyAsked {
   /** The period, in the server's format. */
   from: string
   until: string
-  /** What has been entered already, as XML. */
-  entered: string
 }
 
 /** What is known of a person's work in a period, as markup to be completed. */
 export const assesseeInfo: Exchange<Assessed, string> = {
   method: 'GET',
   path: surveyServlet,
-  body: 'where long',
-  parameters: ({ object, employee, survey, code, name, from, until, entered }, { userCode }) => ({
+  parameters: ({ object, employee, survey, code, name, from, until }, { userCode }) => ({
     ACTION: 'ASSESSEE_INFO',
     OBJ_NAME: object,
     SURVEY_ID: survey.survey_id,
@@ -44,7 +41,8 @@ export const assesseeInfo: Exchange<Assessed, string> = {
     ASSESEE_CODE: code,
     EFF_FROM: from,
     VALID_UPTO: until,
-    DETAIL_DOM: entered.includes("<?xml version='1.0'") ? entered : '',
+    // The server would put it into the page, over the answers of that period: what has been entered is the client's to bring along.
+    DETAIL_DOM: '',
     dummyInt: String(Math.random()),
   }),
   read: readPage,

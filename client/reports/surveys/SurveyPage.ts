@@ -11,6 +11,7 @@ import { loadObjectScript } from '../../editor/order/objectScript.ts'
 import { toEditorEntry } from '../../objects/record/EditorEntry.ts'
 import { text } from '../texts.ts'
 import { callJSFunction } from './callJSFunction.ts'
+import { Changes } from './script/Changes.ts'
 import { fillAnswers } from './script/fillAnswers.ts'
 import { endMissing, markMissing } from './script/markMissing.ts'
 import { OpenSurvey } from './script/OpenSurvey.ts'
@@ -36,6 +37,7 @@ export interface Manner {
 export class SurveyPage extends WallToWallPanel {
   readonly #place = Object.assign(document.createElement('div'), { className: 'surveyPage' })
   readonly #survey = new OpenSurvey(this.#place, this.left)
+  readonly #changes = new Changes(this.#survey)
   readonly #script: Promise<unknown> | undefined
   /** Markup that has come, until the page is in sight: its script looks for it there. */
   #isNew = false
@@ -58,8 +60,18 @@ export class SurveyPage extends WallToWallPanel {
 
   /** `answers`: what is to stand there, as it was sent or kept before. */
   show(markup: string, answers = ''): void {
+    this.#put(markup, () => answers && fillAnswers(this.#survey, readAnswers(answers)))
+  }
+
+  /** The same questions with other answers, such as those of another period. Only what its user has changed here comes along. */
+  turnTo(markup: string): void {
+    const { entries } = this.#changes
+    this.#put(markup, () => this.#changes.bring(entries))
+  }
+
+  #put(markup: string, fill: () => unknown): void {
     this.#place.replaceChildren(cleanMarkup(markup))
-    if (answers) logged('ZynSurvey', 'fillAnswers', () => fillAnswers(this.#survey, readAnswers(answers)))
+    logged('ZynSurvey', 'fillAnswers', fill)
     this.#isNew = true
     if (this.element.isConnected) this.#begin()
   }
@@ -72,8 +84,10 @@ export class SurveyPage extends WallToWallPanel {
   #begin(): void {
     // Another survey may have been open over this one.
     setSurveyPageValues(this.manner.object.name)
-    if (this.#isNew) callJSFunction('surveyData')
+    if (!this.#isNew) return
     this.#isNew = false
+    callJSFunction('surveyData')
+    this.#changes.begin()
   }
 
   override get hasEntry(): boolean {

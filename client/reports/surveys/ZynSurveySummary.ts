@@ -67,8 +67,8 @@ class ZynSurveySummary extends SurveyListPage<SurveyRecord> {
     if (markup && !this.left.aborted) this.#openSummary(subject, markup)
   }
 
-  async getAssesseeInfo(subject: Subject, entered = ''): Promise<string | undefined> {
-    const about = { ...subject, object: this.object.name, employee: session.user.empCode, entered }
+  async getAssesseeInfo(subject: Subject): Promise<string | undefined> {
+    const about = { ...subject, object: this.object.name, employee: session.user.empCode }
     const answer = await ask(assesseeInfo, about, { gates: true, signal: this.left })
     if (answer.kind === 'reply') return answer.reply
     if ('message' in answer) await ZynAlert.showAlert(`RequestException - [${answer.message}]`)
@@ -83,10 +83,10 @@ class ZynSurveySummary extends SurveyListPage<SurveyRecord> {
       if (entered.includes('<?xml')) await ZynStorage.setItem(enteredKey(name), entered)
       const period = await showOptionPopupPanel(currentTarget as Element, periodsOf(this.rows, subject.survey), subject, page.left)
       const other = period && { ...subject, ...period }
-      const found = other && (await this.getAssesseeInfo(other, entered))
+      const found = other && (await this.getAssesseeInfo(other))
       if (!found) return
       subject = other
-      page.show(found)
+      page.turnTo(found)
     }
     const page = new SurveyPage(this, {
       object: this.object,

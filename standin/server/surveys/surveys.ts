@@ -39,7 +39,7 @@ const writeList = ({ visitor, values: { OBJ_NAME = '' } }: Asked, { user }: Sess
       ),
   )
 
-/** One answer for each survey and employee; of an assessment one for each person and period. */
+/** One answer for each survey and employee; of an assessment, whichever survey of its template it came by, one for each person and period. */
 const keyOf = (survey: string, ...whose: string[]): string => [survey, ...whose].join(' ')
 
 function answersBefore({ surveyAnswers }: Visitor, key: string): Answers | undefined {
@@ -126,19 +126,18 @@ export const surveyAnswers: SessionAnswers = {
     )
   },
   'ZynSurveyServlet ASSESSEE_INFO': ({ visitor, values }) => {
-    const { SURVEY_ID = '', ASSESEE_CODE = '', EFF_FROM = '', VALID_UPTO = '', DETAIL_DOM = '' } = values
+    const { SURVEY_ID = '', ASSESEE_CODE = '', EFF_FROM = '', VALID_UPTO = '' } = values
     const survey = find(SURVEY_ID)
     if (!survey) return unknown()
     const period = periodOf(EFF_FROM, VALID_UPTO)
-    const before = answersBefore(visitor, keyOf(survey.code, ASSESEE_CODE, period)) ?? answeredAtFirst(survey, ASSESEE_CODE, period)
-    const answers = DETAIL_DOM ? readAnswers(DETAIL_DOM) : before
+    const answers = answersBefore(visitor, keyOf(survey.template, ASSESEE_CODE, period)) ?? answeredAtFirst(survey, ASSESEE_CODE, period)
     return drawSummary(survey, personOf(visitor, ASSESEE_CODE), period, answers)
   },
   'ZynSurveyServlet SUBMIT_SUMMARY': (asked, session) => {
     const xml = readXml(asked.values.XML_STR ?? '')
     const value = (name: string): string => unescape(xml ? textOf(xml, name) : '')
     const survey = find(value('survey_id'))
-    return survey ? submit(asked, session, survey, keyOf(survey.code, value('assessee_code'), value('period'))) : unknown()
+    return survey ? submit(asked, session, survey, keyOf(survey.template, value('assessee_code'), value('period'))) : unknown()
   },
   'ZynSurveyServlet GET_SUMMARY': ({ visitor }) =>
     writeTrackingList(

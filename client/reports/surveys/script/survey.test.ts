@@ -6,6 +6,7 @@ import { beginWork } from '../../../../tools/openEditor.ts'
 import { readAnswers } from '../../../../wire/surveys/answers.ts'
 import { setPageValue } from '../../window.ts'
 import { callJSFunction } from '../callJSFunction.ts'
+import { Changes } from './Changes.ts'
 import { fillAnswers } from './fillAnswers.ts'
 import { OpenSurvey } from './OpenSurvey.ts'
 import { openOverlay } from './openOverlay.ts'
@@ -123,6 +124,28 @@ test('answers are written as the server reads them, and come back into the same 
   // No script may choose a file: what was sent of one holds up no other answer.
   fillAnswers(again, readAnswers(xml.replace('<photo><![CDATA[', '$&shelf.png')))
   expect(callJSFunction('getSurveyDataXML')).toBe(xml)
+})
+
+test('to another page of a survey comes what was changed, box by box, and no hidden field', () => {
+  const page = (period: string, seen: string): string =>
+    `<input type="hidden" name="Detail1.1.period" value="${period}"><input name="Detail1.1.note" value="${period}">${[
+      'film',
+      'price',
+      'taste',
+    ]
+      .map((one) => `<input type="checkbox" name="Detail2.6.seen" value="${one}" ${seen.includes(one) ? 'checked' : ''}>`)
+      .join('')}`
+  const survey = show(page('winter', 'film taste'))
+  const changes = new Changes(survey)
+  changes.begin()
+  for (const value of ['film', 'price']) survey.element.querySelector<HTMLInputElement>(`[value="${value}"]`)!.click()
+  const { entries } = changes
+  const autumn = show(page('autumn', 'film'))
+  new Changes(autumn).bring(entries)
+  expect(readAnswers(callJSFunction('getSurveyDataXML')).rows.flatMap(({ fields }) => fields.map(([, value]) => value))).toEqual([
+    ...['autumn', 'autumn'],
+    ...['', 'price', 'taste'],
+  ])
 })
 
 test.each([
