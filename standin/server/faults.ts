@@ -20,7 +20,8 @@ const instead: { [What in Trouble]?: (fault: Fault, visitor: Visitor) => string 
   'invalid access': errorReply.invalidAccess,
   'data error': errorReply.brokenData,
   'error page': errorReply.page,
-  'status 500': () => new Response('', { status: 500 }),
+  // As a gateway says it.
+  'status 500': () => new Response('<h1>Error</h1>', { status: 500, headers: { 'Content-Type': 'text/html' } }),
 }
 
 /** The faults ordered for this request, each as often as its order says; and the one that its header names. */

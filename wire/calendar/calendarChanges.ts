@@ -20,11 +20,10 @@ export const changeDone = 'Success'
 
 const force = ({ isForced }: Settled): { forcedSave?: string } => (isForced ? { forcedSave: 'true' } : {})
 
-/** True: it has been done. An empty reply says that it hasn't. */
+/** True: it has been done. Whatever else comes doesn't tell. */
 const readDone = (text: string): boolean => {
-  const said = text.trim()
-  if (said && !/^null$/i.test(said) && !said.startsWith(changeDone)) throw new Error('Neither done nor refused.')
-  return said.startsWith(changeDone)
+  if (!text.trim().startsWith(changeDone)) throw new Error('Neither done nor refused.')
+  return true
 }
 
 /** Moves an entry, or makes it longer or shorter. Times are written in the server's format. */
@@ -43,7 +42,8 @@ export const moveEntry: Change<EntryChange & { start: string; end: string; args:
     eventEndDate: end,
     ...force({ view, ...change }),
   }),
-  read: readDone,
+  /** False: an empty reply says that the entry has not been moved. */
+  read: (text) => !/^(?:null)?$/i.test(text.trim()) && readDone(text),
 }
 
 export const deleteEntry: Change<EntryChange & { keys: string }, boolean> = {

@@ -42,13 +42,17 @@ export interface MonthPlan {
 /** Whose plan a month has that has none. */
 export const nobody = 'OREL@1131'
 
-export interface CalendarPeriod {
-  /** The first day and the last, as texts. */
-  from: string
-  to: string
+/** What stands in a calendar. */
+export interface Standing {
   plans: readonly MonthPlan[]
   entries: readonly WrittenEntry[]
   holidays: readonly string[]
+}
+
+export interface CalendarPeriod extends Standing {
+  /** The first day and the last, as texts. */
+  from: string
+  to: string
   /** What can be taken along, each with its name. */
   files: readonly { name: string; path: string }[]
 }
@@ -74,19 +78,11 @@ export const calendarEntries: Exchange<CalendarRequest, CalendarPeriod> = {
   read(text) {
     const root = readXml(text)
     if (root?.nodeName !== 'CALENDAR') throw new Error('No entries of a calendar.')
-    const all = (name: string): Element[] => [...root.getElementsByTagName(name)]
     return {
       from: attribute(root, 'FROM'),
       to: attribute(root, 'TO'),
-      plans: all('PLAN').map((plan) => ({
-        period: attribute(plan, 'PERIOD'),
-        status: attribute(plan, 'STATUS').toUpperCase(),
-        owner: attribute(plan, 'OWNER'),
-        mode: attribute(plan, 'MODE').toUpperCase(),
-      })),
-      entries: all('ENTRY').map(readEntry),
-      holidays: all('HOLIDAY').map((holiday) => attribute(holiday, 'DATE')),
-      files: all('FILE').flatMap((file) => {
+      ...readStanding(root),
+      files: [...root.getElementsByTagName('FILE')].flatMap((file) => {
         const path = file.textContent?.trim()
         return path ? [{ name: attribute(file, 'NAME'), path }] : []
       }),
@@ -96,7 +92,22 @@ export const calendarEntries: Exchange<CalendarRequest, CalendarPeriod> = {
 
 const attribute = (element: Element, name: string): string => element.getAttribute(name)?.trim() ?? ''
 
-export const readEntry = (element: Element): WrittenEntry => ({
+/** Whether it is read as XML, or as HTML, where names may have small letters. */
+export function readStanding(root: Element): Standing {
+  const all = (name: string): Element[] => [...root.getElementsByTagName(name)]
+  return {
+    plans: all('PLAN').map((plan) => ({
+      period: attribute(plan, 'PERIOD'),
+      status: attribute(plan, 'STATUS').toUpperCase(),
+      owner: attribute(plan, 'OWNER'),
+      mode: attribute(plan, 'MODE').toUpperCase(),
+    })),
+    entries: all('ENTRY').map(readEntry),
+    holidays: all('HOLIDAY').map((holiday) => attribute(holiday, 'DATE')),
+  }
+}
+
+const readEntry = (element: Element): WrittenEntry => ({
   key: attribute(element, 'KEY'),
   keys: attribute(element, 'PK'),
   title: attribute(element, 'TITLE'),
@@ -109,7 +120,7 @@ export const readEntry = (element: Element): WrittenEntry => ({
 
 const flag = (on: boolean): string => (on ? 'Y' : 'N')
 
-export const writeEntry = ({ key, keys, title, start, end, color, isEditable, isReadOnly }: WrittenEntry): string =>
+const writeEntry = ({ key, keys, title, start, end, color, isEditable, isReadOnly }: WrittenEntry): string =>
   writeXml('ENTRY', '', {
     KEY: key,
     PK: keys,

@@ -2,6 +2,7 @@ import { html } from 'lit'
 import calendarX from 'lucide-static/icons/calendar-x.svg?raw'
 import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
+import { icon } from '../../../kit/icon.ts'
 import { moveDate } from '../../../kit/texts/dates.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { watchToday } from '../../../kit/watchToday.ts'
@@ -69,8 +70,8 @@ export class CalendarBoard implements DrawnCalendar {
     this.rights = new EntryRights(object, page.left)
     this.#report = new MonthReport(setup.report, this.#draw)
     const load: Load = async (request, days, signal) => {
-      void this.#report.showCalendarReportFrame(request.day)
-      const outcome = await (setup.isList ? getCalendarDataFromDB(object, setup, days, signal) : loadPeriod(request, days, signal))
+      void this.#report.showCalendarReportFrame(this.state.planDay)
+      const outcome = await (setup.isList ? getCalendarDataFromDB(object, setup, signal) : loadPeriod(request, days, signal))
       const isRefused = outcome.kind === 'none' && outcome.isRefused && !signal.aborted
       // Nobody is asked about it over another page.
       if (isRefused && page.element.isConnected) manner.changeShown?.(outcome)
@@ -170,8 +171,9 @@ export class CalendarBoard implements DrawnCalendar {
     page.addSubHeader(drawBand(state, () => setDatePickerDialogBox(state, page.left)))
     page.setFooter(manner.hasFooter ? createCalFooterComponent(this, this.run) : null)
     if (state.period.kind === 'none') return this.#drawMissing(state.period)
-    const { listed } = state
+    const { listed, loaded } = state
     return html`${drawWaitingEntries(() => page)}${this.#report.draw()}
+      ${loaded?.undated ? html`<p class="banner warn" role="status">${icon(calendarX)}<span>${fillIn(text.undated, loaded.undated)}</span></p>` : null}
       ${state.view === 'MONTHLY' ? html`${drawMonth(this)}${listed ? drawListedDay(this, listed) : null}` : drawDays(this)}`
   }
 

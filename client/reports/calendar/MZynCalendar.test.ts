@@ -89,6 +89,7 @@ test('what was changed among the arguments, and never applied, is not said to be
 
 test.each([
   ['lost answer', 'it may have been done all the same', false],
+  ['empty', 'it may have been done all the same', false],
   ['session over', '', true],
   ['error', 'Closed for today', true],
 ] as const)('deleting, %s: the server is asked once, and then what has become of it', async (what, told, isThere) => {
@@ -179,6 +180,24 @@ test('a bare set-up is enough for a calendar; the rows of a list can stand in on
   await expect.element(button(label)).toBeInTheDocument()
 })
 
+test('a calendar that is made from a list has plans for some months only, and elsewhere nothing that needs one', async () => {
+  show('fair')
+  await expect.element(button('Delete Coffee & tea, Köln')).toBeEnabled()
+  await expect.element(button(/^Confirm /)).toBeEnabled()
+  expect(button('Sync').query()).toBeNull()
+  await next.click()
+  await expect.element(button(/^Confirm /)).not.toBeInTheDocument()
+})
+
+test('figures of the month that can’t be had are no page above its days', async () => {
+  const figures = page.getByTitle(/ in figures$/)
+  show()
+  await expect.element(figures).toBeVisible()
+  await letFail({ what: 'status 500', path: 'PeriodReport' })
+  await next.click()
+  await expect.element(figures).not.toBeInTheDocument()
+})
+
 test('the phone’s own calendar is filled once all is known, each event once; else it stays as it was', async () => {
   phone.answers['Calendar.renew'] = () => 'renewed'
   phone.calls.length = 0
@@ -205,4 +224,10 @@ test('the phone’s own calendar is filled once all is known, each event once; e
   await dialog.getByRole('button').click()
   expect(calls('renew').map(({ args }) => args)).toEqual([['Orel Zyn']])
   expect(calls('addEvent').map(({ args }) => args)).toEqual([['Orel Zyn', '9:00 tea', '', 'Orel Zyn', '05-Jan-2027', '05-Jan-2027']])
+
+  // Of a month without a plan there are no files.
+  for (const _ of [1, 2]) await next.click()
+  await button('Sync').click()
+  await expect.element(dialog).toHaveTextContent('nothing to synchronise')
+  expect(calls('renew')).toHaveLength(1)
 })

@@ -8,6 +8,7 @@ import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { text } from '../texts.ts'
 import { confirmPeriod } from './entries/changeEntry.ts'
+import { hasPlan } from './entries/planRules.ts'
 import { getMonthName } from './grid/dateWords.ts'
 import type { OpenCalendar } from './OpenCalendar.ts'
 import { downloadExportFiles } from './transfers/downloadExportFiles.ts'
@@ -27,9 +28,12 @@ export function createCalFooterComponent(calendar: OpenCalendar, run: Run): Cont
     const again = upright('refresh_Button', refresh, text.refresh, isAway, () => state.refreshCalendar())
     return html`<div class="three-columns spaced">${again}<span></span><span></span></div>`
   }
+  const plan = hasPlan(calendar, state.planDay) ? drawPlanButton(calendar, isMissing, run) : null
+  // A list has no files.
+  if (state.setup.isList) return plan && html`<div class="three-columns spaced"><span></span>${plan}<span></span></div>`
   return html`<div class="three-columns spaced">
     ${letters.has('B') ? upright('export2Xsl_Button', sheet, text.export, isMissing, () => downloadExportFiles(calendar)) : html`<span></span>`}
-    ${drawPlanButton(calendar, isMissing, run) ?? html`<span></span>`}
+    ${plan ?? html`<span></span>`}
     ${upright('sync_Button', calendarSync, text.sync, isMissing, () => syncCalendar(calendar))}
   </div>`
 }

@@ -1,10 +1,8 @@
-import { readDate, writeDate } from '../../../../kit/texts/dates.ts'
 import type { WrittenEntry } from '../../../../wire/calendar/calendarEntries.ts'
 import { readEntryKey } from '../../../../wire/calendar/entryKey.ts'
-import { dateManner, shortDate } from '../../../fields/values/dateText.ts'
 import { text } from '../../texts.ts'
 import { toDay } from '../grid/days.ts'
-import { normaliseDateTime } from './normaliseDateTime.ts'
+import { timeReader, writeMidnight, writeTime } from './entryTimes.ts'
 
 /** What stands in a calendar: an appointment, leave, a holiday. */
 export interface CalendarEntry extends Omit<WrittenEntry, 'start' | 'end'> {
@@ -22,20 +20,6 @@ export interface CalendarEntry extends Omit<WrittenEntry, 'start' | 'end'> {
 const shortest = 30
 
 const isMidnight = (date: Date): boolean => Number(date) === Number(toDay(date))
-
-/** A long period has many entries and few days, and reading a date by its pattern takes long. */
-function timeReader(): (text: string) => Date | undefined {
-  const { pattern } = shortDate()
-  const days = new Map<string, Date | undefined>()
-  return (text) => {
-    const [day = '', time = ''] = normaliseDateTime(text).split(' ')
-    if (!days.has(day)) days.set(day, readDate(day, pattern))
-    const date = days.get(day)
-    const [hours, minutes, seconds] = time.split(':').map(Number)
-    if (!date || !(hours! < 24 && minutes! < 60)) return undefined
-    return new Date(date.getFullYear(), date.getMonth(), date.getDate(), hours, minutes, seconds || 0)
-  }
-}
 
 /** Entries without a date that can be read are left out: nobody knows where they stand. */
 export function readEntries(written: readonly WrittenEntry[]): CalendarEntry[] {
@@ -65,13 +49,9 @@ function tidyTitle(written: string): string {
   return title === title.toUpperCase() ? title.charAt(0) + title.slice(1).toLowerCase() : title
 }
 
-export const writeTime = (date: Date): string => writeDate(date, dateManner({ type: 'java.sql.Timestamp', format: '' })!.pattern)
-/** Where the clocks change at midnight, a day begins at one. Its midnight can be written all the same. */
-const writeDay = (day: Date): string => `${writeTime(day).split(' ')[0]} ${writeTime(new Date(2000, 0, 1)).split(' ')[1]}`
-
 /** When it begins and ends, as the server wants it: whole days end with the midnight before the last one, and what has no length gets none. */
 export function writeTimes({ start, end, isWholeDays, isMoment }: CalendarEntry): { start: string; end: string } {
-  if (isWholeDays) return { start: writeDay(start), end: writeDay(toDay(end, -1)) }
+  if (isWholeDays) return { start: writeMidnight(start), end: writeMidnight(toDay(end, -1)) }
   return { start: writeTime(start), end: writeTime(isMoment ? start : end) }
 }
 

@@ -23,7 +23,7 @@ async function settle<Args extends { isForced?: boolean }>(
   calendar: OpenCalendar,
   exchange: Change<Args, boolean>,
   args: Args,
-  { notDone = text.notDone, done = () => void calendar.renew() }: { notDone?: string; done?(): void } = {},
+  done = (): void => void calendar.renew(),
 ): Promise<void> {
   const unsure = frame.maybeDone
   const first = await change(exchange, args, { unsure })
@@ -34,7 +34,7 @@ async function settle<Args extends { isForced?: boolean }>(
     await forgetPeriod(calendar.state.calendar)
     return done()
   }
-  if (answer.kind === 'reply') await ZynAlert.showAlert(notDone)
+  if (answer.kind === 'reply') await ZynAlert.showAlert(text.notMoved)
   else if (goesOn) await tellWhyNot(answer)
   void calendar.renew()
 }
@@ -55,8 +55,7 @@ export async function updateEntry(calendar: OpenCalendar, moved: CalendarEntry):
   if (!letters.has('E')) return ZynAlert.showAlert(text.notMovable)
   if (!(await ZynAlert.confirm(`${question(text.moveQuestion, moved)}\n${describeTimes(moved)}`, text.move, text.keep))) return
   const { calendar: name, view, args } = state
-  const manner = { notDone: text.notMoved, done: tellOf(moved) }
-  await settle(calendar, moveEntry, { calendar: name, view, args, key: moved.key, ...writeTimes(moved) }, manner)
+  await settle(calendar, moveEntry, { calendar: name, view, args, key: moved.key, ...writeTimes(moved) }, tellOf(moved))
 }
 
 export async function onDeleteRequested(calendar: OpenCalendar, entry: CalendarEntry): Promise<void> {
@@ -71,7 +70,7 @@ export async function onDeleteRequested(calendar: OpenCalendar, entry: CalendarE
   if (!(await ZynAlert.confirmLoss(question(text.deleteQuestion, entry), text.delete, text.keep))) return
   const { calendar: name, view } = state
   const keys = entry.keys || dayAndOwner(calendar, entry).join(',')
-  await settle(calendar, deleteEntry, { calendar: name, view, key: entry.key, keys }, { done: tellOf(entry) })
+  await settle(calendar, deleteEntry, { calendar: name, view, key: entry.key, keys }, tellOf(entry))
 }
 
 /** Hands in the plan of the month that is shown. */

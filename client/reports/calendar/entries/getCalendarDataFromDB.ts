@@ -1,23 +1,17 @@
 import { keyValueStore } from '../../../../kit/stores/keyValueStore.ts'
 import { readSheet } from '../../../../kit/texts/xslt.ts'
-import { readEntry } from '../../../../wire/calendar/calendarEntries.ts'
+import { readStanding } from '../../../../wire/calendar/calendarEntries.ts'
 import type { CalendarSetup } from '../../../../wire/calendar/calendarSetup.ts'
 import { everything } from '../../../../wire/search/feedSearch.ts'
 import { text as frame } from '../../../core/texts.ts'
 import { fetchRows } from '../../../feeds/list/fetchRows.ts'
 import { ObjDetails } from '../../../objects/details/ObjDetails.ts'
-import { readEntries } from './CalendarEntry.ts'
-import type { Outcome } from './loadPeriod.ts'
+import { type Outcome, toLoaded } from './loadPeriod.ts'
 
 const all = [1, 100_000] as const
 
-/** Entries that are the rows of the object's list, whatever the period: a style sheet of the set-up turns them into entries. */
-export async function getCalendarDataFromDB(
-  calendar: string,
-  { sheet }: CalendarSetup,
-  days: readonly Date[],
-  signal: AbortSignal,
-): Promise<Outcome> {
+/** Entries that are the rows of the object's list, of all times: a style sheet of the set-up turns them into entries. */
+export async function getCalendarDataFromDB(calendar: string, { sheet }: CalendarSetup, signal: AbortSignal): Promise<Outcome> {
   const key = `${calendar}_CAL_XSL`
   if (sheet) keyValueStore.set(key, sheet)
   const answer = await fetchRows(ObjDetails.getObjDetails(calendar), everything, all, signal)
@@ -27,9 +21,9 @@ export async function getCalendarDataFromDB(
   try {
     const transform = await readSheet(sheet || (keyValueStore.get(key) ?? ''))
     const markup = await transform(`<Root>${answer.reply?.rows.join('') ?? ''}</Root>`)
-    const found = new DOMParser().parseFromString(markup, 'text/html').querySelectorAll('entry')
-    const entries = readEntries([...found].map(readEntry))
-    return { kind: 'entries', loaded: { from: days[0]!, to: days.at(-1)!, plans: [], holidays: new Set(), files: [], entries } }
+    const root = new DOMParser().parseFromString(markup, 'text/html').documentElement
+    const loaded = toLoaded({ ...readStanding(root), from: '', to: '', files: [] })
+    return { kind: 'entries', loaded: { ...loaded, from: new Date(0), to: new Date(8.64e15) } }
   } catch (error) {
     console.error(`The rows of the calendar "${calendar}" can't be turned into entries: ${error}`)
     return failed(frame.dataError)

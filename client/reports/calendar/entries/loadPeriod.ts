@@ -1,13 +1,12 @@
 import { queryText } from '../../../../kit/requests/queryText.ts'
-import { readDate } from '../../../../kit/texts/dates.ts'
 import { type CalendarPeriod, type CalendarRequest, calendarEntries, type MonthPlan } from '../../../../wire/calendar/calendarEntries.ts'
 import type { ServerError } from '../../../../wire/refusal.ts'
 import { ask } from '../../../core/requests/ask.ts'
 import { whyNoAnswer } from '../../../core/requests/refusalMessage.ts'
 import { ZynStorage } from '../../../core/storage/ZynStorage.ts'
-import { shortDate } from '../../../fields/values/dateText.ts'
 import { covers, daysOf } from '../grid/days.ts'
 import { type CalendarEntry, readEntries } from './CalendarEntry.ts'
+import { timeReader } from './entryTimes.ts'
 
 /** What the server says of some days. */
 export interface Loaded {
@@ -16,6 +15,8 @@ export interface Loaded {
   to: Date
   plans: readonly MonthPlan[]
   entries: readonly CalendarEntry[]
+  /** So many more have no date that can be read, and stand nowhere. */
+  undated: number
   /** As `toDateString` writes them. */
   holidays: ReadonlySet<string>
   files: CalendarPeriod['files']
@@ -79,16 +80,18 @@ export async function forgetPeriod(calendar: string): Promise<void> {
   if (keep) await ZynStorage.removeItem(keep)
 }
 
-function toLoaded({ from, to, plans, entries, holidays, files }: CalendarPeriod): Loaded {
-  const { pattern } = shortDate()
+export function toLoaded({ from, to, plans, entries, holidays, files }: CalendarPeriod): Loaded {
+  const read = timeReader()
   // An invalid date is neither before nor after any day, so such a period covers none.
-  const read = (text: string): Date => readDate(text, pattern) ?? new Date(Number.NaN)
+  const dayOf = (text: string): Date => read(text) ?? new Date(Number.NaN)
+  const known = readEntries(entries)
   return {
-    from: read(from),
-    to: read(to),
+    from: dayOf(from),
+    to: dayOf(to),
     plans,
     files,
-    entries: readEntries(entries),
-    holidays: new Set(holidays.map((date) => read(date).toDateString())),
+    entries: known,
+    undated: entries.length - known.length,
+    holidays: new Set(holidays.map((date) => dayOf(date).toDateString())),
   }
 }

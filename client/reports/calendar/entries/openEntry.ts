@@ -12,8 +12,9 @@ import { text as objects } from '../../../objects/texts.ts'
 import { text } from '../../texts.ts'
 import type { OpenCalendar } from '../OpenCalendar.ts'
 import { tellWhyNot } from '../whyNot.ts'
-import { type CalendarEntry, isHoliday, writeTime } from './CalendarEntry.ts'
+import { type CalendarEntry, isHoliday } from './CalendarEntry.ts'
 import type { Letters } from './EntryRights.ts'
+import { writeTime } from './entryTimes.ts'
 import { canAdd, isOpenFor, isReadOnlyObject, isViewOnly, ownerOf } from './planRules.ts'
 
 const writeDay = (day: Date): string => writeDate(day, shortDate().pattern)

@@ -29,6 +29,9 @@ export function canMove({ state }: OpenCalendar, { start, isReadOnly, object }: 
   return isOnline() && state.setup.canMove && isOpen && !isReadOnly && !isReadOnlyObject(state.setup, object)
 }
 
+/** A list may have plans for some months only; elsewhere the server says why there is none. */
+export const hasPlan = ({ state }: OpenCalendar, day: Date): boolean => !state.setup.isList || state.planOf(day) !== undefined
+
 /** Holidays are nobody's records, and those of one object are only looked at. */
-export const canDelete = ({ state }: OpenCalendar, entry: CalendarEntry): boolean =>
-  entry.isEditable && !isHoliday(entry) && !isReadOnlyObject(state.setup, entry.object)
+export const canDelete = (calendar: OpenCalendar, entry: CalendarEntry): boolean =>
+  entry.isEditable && !isHoliday(entry) && !isReadOnlyObject(calendar.state.setup, entry.object) && hasPlan(calendar, entry.start)

@@ -50,10 +50,14 @@ export class MonthReport {
     </div>`
   }
 
-  /** A refusal comes as data, and is nothing to be shown. */
+  /** A refusal comes as data, and what stands before the server sends pages of its own: neither is to be shown. */
   #look = ({ currentTarget }: Event): void => {
-    const page = (currentTarget as HTMLIFrameElement).contentDocument
-    if (!page || page.contentType.includes('html')) return
+    const { contentDocument: page, contentWindow } = currentTarget as HTMLIFrameElement
+    if (!page) return
+    const [visit] = contentWindow!.performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+    // Not every web view tells the status.
+    const status = visit?.responseStatus ?? 0
+    if (page.contentType.includes('html') && status < 400) return
     this.#shown = undefined
     this.changed()
   }

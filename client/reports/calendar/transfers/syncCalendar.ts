@@ -16,6 +16,7 @@ const own = 'Orel Zyn'
 /** Fills the phone's own calendar with what the server wants there. Until all of it is known, that calendar stays as it was. */
 export async function syncCalendar(calendar: OpenCalendar): Promise<void> {
   if (!hasPhone()) return ZynAlert.showAlert(text.noPhoneCalendar)
+  if (!calendar.state.loaded?.files.length) return ZynAlert.showAlert(text.nothingToSynchronise)
   const leftAsItWas = (error: unknown): Promise<void> => ZynAlert.showAlert(text.notSynchronised + errorText(error))
   try {
     await prepareCalendar()
