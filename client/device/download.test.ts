@@ -43,6 +43,7 @@ test.each([
   { what: 'a document that the server does not have', id: 'NONE', says: 'There is no document' },
   { what: 'a page of a guest network', fault: sent('<html>Welcome</html>'), says: 'connection to the server failed' },
   { what: 'an answer that breaks off', fault: { what: 'lost answer' } as const, says: 'connection to the server failed' },
+  { what: 'an answer without a file in it', fault: { what: 'empty' } as const, says: 'empty file' },
   { what: 'an error of the server', fault: { what: 'status 500' } as const, says: 'ERROR_CODE : 500' },
 ])('nothing is saved for $what', async ({ path = 'orel/new', name = 'a.pdf', id = 'PRICES', fault, says }) => {
   if (fault) await letFail({ ...fault, action: 'GET_DOCUMENT' })

@@ -13,6 +13,8 @@ export async function download(address: string, path: string, name: string, mann
   const { status, content } = await fetchFile(address, manner)
   if (!status) throw notReached()
   if (status !== 200) throw new Error(`Fail to download file. ERROR_CODE : ${status}`)
+  // Only a text may hold nothing: of everything else it is a server's way to say that something has gone wrong.
+  if (!content.size && !textFile.test(name)) throw new Error(text.downloadFailed + text.emptyFile)
   const refusal = await findRefusal(content, name)
   if (refusal?.kind === 'signed out') throw signedOut()
   if (refusal) throw new Error(text.downloadFailed + refusalMessage(refusal))

@@ -6,5 +6,6 @@ export const text = texts({
   downloadingFile: [' Downloading {} files - ( {} ) ', ' Загрузка файла {} - ( {} ) '],
   download: ['Download', 'Загрузить'],
   downloadFailed: ['Fail to download file : ', 'Файл не загружен : '],
+  emptyFile: ['The server has sent an empty file.', 'Сервер прислал пустой файл.'],
   scanningFailed: ['Scanning failed: ', 'Код не считан: '],
 })
