@@ -128,6 +128,8 @@ export interface EditorWays {
   readonly waits: 'all' | 'offline objects' | 'none'
   /** The keys of the start page that press buttons of its forms. */
   readonly hotKeys?: readonly (keyof Keys)[]
+  /** Whoever may open it may fill it in, whatever his rights to records are. */
+  readonly isForAll?: boolean
   /** What is entered makes no record, and is soon entered again: nobody is asked whether he wants to leave it. */
   readonly isPassing?: boolean
   /** What stands in a form without fields. Else such a form is still being configured, and can't be shown. */

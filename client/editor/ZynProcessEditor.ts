@@ -36,6 +36,7 @@ const finishProcess: Exchange<Finish, FinishReply> = {
 export const ZynProcessEditor: EditorWays = {
   ...ZynWizardEditor,
   kind: 'process',
+  isForAll: true,
   askItemChange({ entry, editorId, model, left }, id) {
     const { form, domID, field } = readFieldKey(id)
     const object = entry.object.name

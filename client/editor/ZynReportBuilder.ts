@@ -27,6 +27,7 @@ export const ZynReportBuilder: EditorWays = {
   presses: { finish: (editor) => (isOnline() ? onOk(editor) : ZynAlert.showAlert(objects.networkRequired)) },
   waits: 'none',
   keepsOldRows: false,
+  isForAll: true,
   isPassing: true,
   withoutFields: text.noCriteria,
   drawHeader: () => null,

@@ -9,6 +9,7 @@ import { addKinds } from '../../fields/kinds.ts'
 import type { Editor } from '../Editor.ts'
 import type { Press } from '../order/order.ts'
 import { drawButtons } from './drawButtons.ts'
+import { offeredButtons } from './offeredButtons.ts'
 
 addKinds([photoCell])
 
@@ -87,4 +88,21 @@ test('a claim can be finished once its receipts come to its amount, and its user
   await enter('Detail1.1.1.cost', '1240.50')
   await expect.element(finish).toBeVisible()
   expect(onPage<(id: string) => string>('getValueById')!('Detail1.1.receipts')).toContain('"|1240.50"')
+})
+
+test.each([
+  ['AEV', 'a new order', 'Done Cancel Delete'],
+  ['IV', 'a new order', 'Done Cancel Delete'],
+  ['EV', 'a new order', 'Done'],
+  ['EV', 'an old order', 'Done Cancel Delete'],
+  ['IV', 'an old order', 'Done'],
+  ['IV', 'an old order that waits here', 'Done Cancel Delete'],
+])('who has the rights "%s" does with a line of %s: %s', async (rights, order, buttons) => {
+  const isNew = order === 'a new order'
+  const editor = await openEditor({ left: leave.signal, ...(isNew ? { preset: { cust_code: 'C1176' } } : { keys: 'SO-09998:' }) })
+  await press(editor, 'next')
+  await press(editor, line)
+  editor.details.object.rights = rights
+  editor.isOffline = order.includes('waits')
+  expect(offeredButtons(editor).map(({ name }) => name)).toEqual(buttons.split(' '))
 })

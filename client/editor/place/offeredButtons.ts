@@ -5,6 +5,7 @@ import type { Press } from '../order/order.ts'
 import { isChoice } from '../rows/choice/offerRows.ts'
 import { openInList } from '../rows/inPlace.ts'
 import { text } from '../texts.ts'
+import { mayEnter } from './mayEnter.ts'
 
 type Name = FormButton['name'] | 'Deselect'
 
@@ -45,17 +46,14 @@ const harmless: Name[] = ['Next', 'Previous', 'Done']
 
 /** What the user can do with what stands before him. None while there is nothing on screen. */
 export function offeredButtons(editor: Editor): OfferedButton[] {
-  const { details, place, mode } = editor
+  const { details, place } = editor
   if (!('over' in place)) return []
   const titles = new Map<Name, string>(
     details.buttons.filter(({ formNo }) => formNo === String(place.formNo)).map(({ name, title }) => [name, title]),
   )
   const { own, listed } = places[kindOf(editor, place)]
-  // Without the right to edit, a row that was opened by itself can only be closed again.
-  const isAllowed = (name: Name): boolean =>
-    mode === 'V'
-      ? harmless.includes(name)
-      : !place.before || name === 'Cancel' || (details.canEdit && (name !== 'Delete' || canDelete(editor, place.formNo)))
+  const isEntry = mayEnter(editor)
+  const isAllowed = (name: Name): boolean => (isEntry ? name !== 'Delete' || canDelete(editor, place.formNo) : harmless.includes(name))
   const names = [...own, ...listed.filter((name) => titles.has(name))].filter(isAllowed)
   return names.map((name) => {
     const title = titles.get(name)

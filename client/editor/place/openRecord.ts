@@ -11,6 +11,7 @@ import { describeObject, loadLayouts, needLayout } from '../requests/loadLayouts
 import { populateItemChangeFields } from '../requests/populateItemChangeFields.ts'
 import { beginTransaction } from '../requests/worksOffline.ts'
 import { text } from '../texts.ts'
+import { mayEnter } from './mayEnter.ts'
 import { showForm } from './showForm.ts'
 import { endPlace, showBroken } from './showPlace.ts'
 
@@ -27,7 +28,7 @@ export function startAnew(editor: Editor): Promise<void> {
   editor.keys = ''
   editor.editorId = newEditorId()
   beginTransaction(editor)
-  return open(editor, editor.ways.begin)
+  return open(editor, async () => (mayEnter(editor) ? editor.ways.begin(editor) : objects.notAddable))
 }
 
 async function open(editor: Editor, load: (editor: Editor) => Promise<string>): Promise<void> {
@@ -46,11 +47,11 @@ async function open(editor: Editor, load: (editor: Editor) => Promise<string>): 
 
 async function describe(editor: Editor): Promise<string> {
   if (!(await describeObject(editor))) return text.notLoaded
-  // Not every way to a record knows what may be done with it. What waits on this phone its user can still correct, and a report is for all
-  // who may open it.
-  const { details, isOffline, mode, ways } = editor
-  if (mode === 'E' && !details.canEdit && !isOffline) editor.mode = 'V'
-  if (mode === 'A' && !details.canAdd && !isOffline && ways.kind === 'transaction') return objects.notAddable
+  // Not every way to a record knows what may be done with it.
+  if (!mayEnter(editor)) {
+    if (editor.mode === 'A') return objects.notAddable
+    editor.mode = 'V'
+  }
   editor.startForm ??= getStartForm(editor.details, editor.mode === 'A')
   const [hasLayout, script, hasFields, problem] = await Promise.all([
     needLayout(editor, editor.startForm),

@@ -2,7 +2,6 @@ import { afterEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { isIdle, openEditor, press, workInEachTest } from '../../../tools/openEditor.ts'
 import type { Editor } from '../Editor.ts'
-import { offeredButtons } from '../place/offeredButtons.ts'
 
 const work = workInEachTest()
 
@@ -63,19 +62,4 @@ test('whoever opens a card that he has found comes back to what he has found', a
   show(editor)
   await expect.element(page.getByRole('textbox')).toHaveValue('nebbiolo')
   expect(found()).toBe(length)
-})
-
-test.each([
-  { rights: '', buttons: 'Done Cancel' },
-  { rights: 'AEV', buttons: 'Done Cancel' },
-  { rights: 'V', buttons: 'Cancel' },
-])('a row is confirmed by who may edit: "$rights"', async ({ rights, buttons }) => {
-  const editor = await open()
-  editor.details.object.rights = rights
-  await press(editor, { event: 'open', form: wines, row: editor.rows.choiceOf(wines)[0]!.domID })
-  expect(
-    offeredButtons(editor)
-      .map(({ name }) => name)
-      .join(' '),
-  ).toBe(buttons)
 })
