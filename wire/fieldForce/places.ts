@@ -33,7 +33,7 @@ export interface GeofenceEntry {
   XMLData: { imgURL: string; [more: string]: unknown }
 }
 
-interface PlacesReply {
+export interface PlacesReply {
   /** "signed out": the session has ended meanwhile. */
   kind: 'places' | 'signed out'
   places: PlaceRecord[]

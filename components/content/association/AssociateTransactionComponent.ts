@@ -42,18 +42,20 @@ export class AssociateTransactionComponent extends HostElement {
     const { association } = this
     // Soon its user will look at the pages. Why there are none he is told there.
     if (pageKind(association.content)) association.pages().catch(() => {})
-    if (!association.isLoaded) void this.load()
+    if (!association.isLoaded || association.isUnsure) void this.load()
   }
 
-  private readonly load = async (): Promise<void> => {
+  private readonly load = async (until = this.association.until): Promise<void> => {
     const { association, object } = this
     const { docId, docType } = association.content
     if (this.status.kind === 'not loaded') this.status = { kind: 'ready' }
-    const answer = await askServer(linkedTransactions, { docId, docType, refSer: object.ref_ser }, association.until)
+    const answer = await askServer(linkedTransactions, { docId, docType, refSer: object.ref_ser }, until)
     if (association.assocObject !== object) return
-    if (answer.kind === 'reply') association.takeLinked(answer.reply)
+    if (answer.kind === 'reply') {
+      association.takeLinked(answer.reply)
+      this.status = this.status.kind === 'unknown' && association.hasEntry ? { kind: 'not sent', message: '' } : { kind: 'ready' }
+    } else if (association.isUnsure) this.status = { kind: 'unknown', message: `${answer.message} ${mayBeSaved}` }
     else this.status = { kind: 'not loaded', message: answer.message }
-    this.requestUpdate()
   }
 
   private readonly redraw = (): void => this.requestUpdate()
@@ -81,7 +83,10 @@ export class AssociateTransactionComponent extends HostElement {
    */
   private readonly onDone = async (): Promise<void> => {
     const { association } = this
-    const { update } = association
+    // What has arrived before would be linked twice.
+    if (association.isUnsure) await busy('Loading...', this.load, endingWith(association.until))
+    const { update, isUnsure } = association
+    if (isUnsure) return
     if (!update) return this.leave()
     const answer = await busy(
       'Saving...',
@@ -90,7 +95,9 @@ export class AssociateTransactionComponent extends HostElement {
     )
     if (answer.kind === 'reply' && answer.reply.status === 'success') return this.leave()
     const message = answer.kind !== 'reply' && !answer.isTold ? answer.message : ''
-    this.status = { kind: answer.kind === 'unknown' ? 'unknown' : 'not sent', message }
+    association.isUnsure = answer.kind === 'unknown'
+    this.status = { kind: association.isUnsure ? 'unknown' : 'not sent', message }
+    if (association.isUnsure) void this.load()
   }
 
   private removePnlHandler(one: TransactionObject): void {
@@ -130,7 +137,7 @@ export class AssociateTransactionComponent extends HostElement {
   }
 
   private drawLinked(one: TransactionObject): TemplateResult {
-    const { content } = this.association
+    const { content, isUnsure } = this.association
     const { detail, pageInfo, action } = one
     const count = getPageCountFromPageSequence(content, pageInfo.selectedPages)
     const hasPages = pageKind(content) !== undefined
@@ -142,7 +149,7 @@ export class AssociateTransactionComponent extends HostElement {
       open: hasPages ? () => this.association.choosePages(one) : undefined,
     })
     return html`<div class="counted">${row}${
-      action === 'I'
+      action === 'I' && !isUnsure
         ? html`<button type="button" class="button" aria-label="Remove" @click=${() => this.removePnlHandler(one)}>${icon(x)}</button>`
         : nothing
     }</div>`

@@ -22,6 +22,9 @@ export interface TransactionObject {
   action?: 'I' | 'U'
 }
 
+const isSame = (one: PageInfo, other: PageInfo): boolean =>
+  one.selectedPages === other.selectedPages && one.importantPages === other.importantPages
+
 /** A document that is being linked to records, object by object. */
 export class Association {
   readonly route$ = new BehaviorSubject<AssociationRoute>('assocObjects')
@@ -30,6 +33,8 @@ export class Association {
   selectedTranObjects: readonly TransactionObject[] = []
   /** The server has said which records are linked. */
   isLoaded = false
+  /** Links were sent and no answer has come: until the server says what it has, they can't be taken back. */
+  isUnsure = false
   /** The record for which pages are being chosen. */
   opened?: TransactionObject
   /** Gives up waiting for a new record that has been begun. */
@@ -71,13 +76,22 @@ export class Association {
     this.assocObject = object
     this.selectedTranObjects = []
     this.isLoaded = false
+    this.isUnsure = false
     this.show('assocTransactions')
   }
 
+  /** What the server has. What was linked or changed here stays, as far as the server doesn't know it. */
   takeLinked(linked: readonly LinkedTransaction[]): void {
-    const known = linked.map((detail) => ({ detail, pageInfo: detail['@page_info'] }))
-    this.selectedTranObjects = [...this.selectedTranObjects, ...known.filter(({ detail }) => !this.has(detail['@ref_id']))]
+    const known = new Map(linked.map((detail) => [detail['@ref_id'], { detail, pageInfo: detail['@page_info'] }]))
+    const own = this.selectedTranObjects.flatMap((one): TransactionObject | [] => {
+      const saved = known.get(one.detail['@ref_id'])
+      if (!one.action || (saved && isSame(saved.pageInfo, one.pageInfo))) return []
+      return saved ? { ...one, action: 'U' } : one
+    })
+    for (const { detail } of own) known.delete(detail['@ref_id'])
+    this.selectedTranObjects = [...own, ...known.values()]
     this.isLoaded = true
+    this.isUnsure = false
   }
 
   private has(id: string): boolean {
@@ -103,9 +117,11 @@ export class Association {
   changePages(pageInfo: PageInfo): void {
     const { opened } = this
     if (!opened) return
-    const isSame = JSON.stringify(pageInfo) === JSON.stringify(opened.pageInfo)
-    const changed: TransactionObject = { ...opened, pageInfo, action: opened.action ?? 'U' }
-    if (!isSame) this.selectedTranObjects = this.selectedTranObjects.map((one) => (one === opened ? changed : one))
+    // Meanwhile the server may have said more of the record.
+    const isOther = (one: TransactionObject): boolean => one.detail['@ref_id'] !== opened.detail['@ref_id']
+    this.selectedTranObjects = this.selectedTranObjects.map((one) =>
+      isOther(one) || isSame(pageInfo, one.pageInfo) ? one : { ...one, pageInfo, action: one.action ?? 'U' },
+    )
     this.show('assocTransactions')
   }
 

@@ -47,6 +47,12 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
+/** How often links were sent. */
+function countSent(): () => unknown[] {
+  const requests = vi.spyOn(globalThis, 'fetch').mockClear()
+  return () => requests.mock.calls.filter(([address, request]) => `${address}${request?.body}`.includes('ServletACTION=UPDATE_PAGE_INFO'))
+}
+
 async function associate(object: string): Promise<void> {
   const sandbox = new ContentSandbox()
   sandbox.until = leave.signal
@@ -89,11 +95,7 @@ test('no form opens where the server has no link; what isn’t saved is given up
   await page.getByText('Link a new one').click()
   await read('Documents can’t be linked to new records of “Tastings”.')
   expect(opened).not.toHaveBeenCalled()
-  const requests = vi.spyOn(globalThis, 'fetch')
-  const sent = () =>
-    requests.mock.calls.filter(([address, request]) =>
-      `${address}${request?.body}`.includes('ContentLibraryServletACTION=UPDATE_PAGE_INFO'),
-    )
+  const sent = countSent()
   await button('Done').click()
   expect(sent()).toHaveLength(0)
 
@@ -115,5 +117,25 @@ test('no form opens where the server has no link; what isn’t saved is given up
   await page.getByText('Visit reports').click()
   await expect.element(page.getByText('Nothing is linked yet')).toBeVisible()
   await button('Done').click()
+  expect(sent()).toHaveLength(1)
+})
+
+test('a link whose answer was lost can’t be taken back; once the server has said that it is there, nothing is sent again', async () => {
+  await associate('Sales orders')
+  await page.getByText('Link a new one').click()
+  await expect.poll(() => opened.mock.calls).toHaveLength(1)
+  book('SO-09993')
+  await expect.element(button('Remove')).toBeVisible()
+  const sent = countSent()
+  await letFail([
+    { what: 'lost answer', action: 'UPDATE_PAGE_INFO' },
+    { what: 'status 500', action: 'GET_LINKED_TRANSACTIONS', times: 2 },
+  ])
+  await button('Done').click()
+  await expect.element(page.getByText('may have been saved')).toBeVisible()
+  await button('Done').click()
+  await expect.element(button('Remove')).not.toBeInTheDocument()
+  await button('Done').click()
+  await expect.element(page.getByText('Tastings')).toBeVisible()
   expect(sent()).toHaveLength(1)
 })

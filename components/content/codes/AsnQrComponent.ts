@@ -91,8 +91,18 @@ export class AsnQrComponent extends FieldScreen {
     if (answer.kind === 'reply') {
       this.show(answer.reply)
       this.choose(false)
-    } else if (this.showQrCode) await tellFailure(answer)
-    else this.problem = answer.message
+    } else if (!this.showQrCode) this.problem = answer.message
+    else {
+      if (answer.kind === 'unknown') this.fetchAnew()
+      await tellFailure(answer)
+    }
+  }
+
+  /** The codes may be new by now: somebody could print the old ones. */
+  private fetchAnew(): void {
+    this.show([])
+    this.choose(false)
+    this.load()
   }
 
   private show(labels: readonly ShippingLabel[]): void {

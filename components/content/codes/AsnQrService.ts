@@ -1,7 +1,7 @@
 import { labelsOfNotice, renewLabels, type ShippingLabel } from '../../../wire/fieldForce/shippingLabels.ts'
 import { askServer, changeAtServer, type HostAnswer, type HostChange } from '../../host/askServer.ts'
 
-const mayBeNew = 'No answer came: the codes may be new all the same. Please search for the notice again before you print them.'
+const mayBeNew = 'No answer came: the codes may be new all the same.'
 
 /** The warehouse's labels. */
 export const AsnQrService = {

@@ -37,7 +37,7 @@ test('a code lives ten minutes by the clock, also on a phone that has slept, and
   expect(made).toBe(3)
 })
 
-test('each label’s code holds all that the server says of it; some are made anew, and a failure leaves the others in sight', async () => {
+test('each label’s code holds all that the server says of it; some are made anew. A failure leaves the old ones in sight, a lost answer doesn’t', async () => {
   await enter('DEMO')
   const screen = Object.assign(new AsnQrComponent(), { pluginMetadata: { compData: {}, cacheComp: false } })
   document.body.replaceChildren(screen)
@@ -62,7 +62,16 @@ test('each label’s code holds all that the server says of it; some are made an
   await expect.poll(() => document.querySelector('[role=alertdialog]')).toBeTruthy()
   document.querySelector<HTMLElement>('[role=alertdialog] button')!.click()
   await expect.poll(labels).toEqual(before)
+  // No answer comes, and then not the labels either: nobody can print the old ones.
+  await letFail([
+    { what: 'lost answer', path: 'regenrateQrData' },
+    { what: 'status 500', path: 'getQRData' },
+  ])
   await press('Regenerate')
+  await expect.poll(() => document.querySelector('[role=alertdialog]')?.textContent).toContain('may be new')
+  expect(labels()).toEqual([])
+  document.querySelector<HTMLElement>('[role=alertdialog] button')!.click()
+  await press('Try again')
   await expect.poll(labels).toEqual([before[0], before[1], expect.not.stringMatching(before[2]!)])
   screen.destroy()
 })

@@ -1,8 +1,7 @@
 import { endingWith } from '../../../kit/endingWith.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import type { PlaceRecord } from '../../../wire/fieldForce/places.ts'
-import type { HostAnswer, HostChange } from '../../host/askServer.ts'
-import { tellSignedOut } from '../../host/clientSession.ts'
+import type { Failure, HostChange } from '../../host/askServer.ts'
 import { tellFailure, tellUser } from '../../host/messages.ts'
 import { hasPosition, PlaceList } from './PlaceList.ts'
 import { PlaceTimeEntityService as pteService } from './PlaceTimeEntityService.ts'
@@ -16,8 +15,6 @@ export class MyPlaces {
   isLoaded = false
   errorMessage = ''
   #isWriting = false
-  /** New ones that were sent without an answer: the server may have them. */
-  readonly #unsure = new WeakSet<PlaceRecord>()
 
   constructor(
     private readonly changed: () => void,
@@ -28,15 +25,21 @@ export class MyPlaces {
     if (this.isLoading) return
     this.isLoading = true
     this.changed()
-    const askedAt = performance.now()
-    const answer = await pteService.getAllPTEData(this.until)
+    const failure = await this.#ask(this.until)
     this.isLoading = false
-    if (answer.kind === 'failed') return this.#fail(answer)
-    if (answer.reply.kind === 'signed out') return this.#endSession(askedAt)
+    if (failure) return this.#fail(failure)
     this.isLoaded = true
+    this.changed()
+  }
+
+  /** The places as the server has them now. Nothing, or why they can't be had. */
+  async #ask(until: AbortSignal): Promise<Failure | undefined> {
+    const answer = await pteService.getAllPTEData(until)
+    if (answer.kind !== 'reply') return answer
     this.list.userRights = pteService.getUserRights(answer.reply.userRights)
     this.list.take(answer.reply.places)
     this.changed()
+    return undefined
   }
 
   /** Opens a place, or closes the one that is open. */
@@ -92,37 +95,35 @@ export class MyPlaces {
     const sent = { ...place }
     const answer = await this.#write('Saving...', (until) => this.#send(place, until))
     if (!answer) return
-    if (answer.kind !== 'reply') return this.#fail(answer)
+    if (answer.kind !== 'reply') return this.#fail(answer, place)
     this.list.settle(place, sent, answer.reply)
-    if (this.selectedPte === place) this.selectedPte = undefined
-    this.changed()
+    this.#close(place)
   }
 
-  async #send(place: PlaceRecord, until: AbortSignal): Promise<HostAnswer<PlaceRecord> | HostChange<PlaceRecord>> {
-    let { pteId } = place
-    if (!pteId && this.#unsure.has(place)) {
-      const all = await pteService.getAllPTEData(until)
-      if (all.kind === 'failed') return all
-      pteId = this.list.findSaved(place, all.reply.places)?.pteId
-    }
-    this.#unsure.add(place)
-    return pteService.savePTEData({ ...place, pteId }, until)
+  /** Whether the server has a new one from before has to be known first: it would have it twice. */
+  async #send(place: PlaceRecord, until: AbortSignal): Promise<HostChange<PlaceRecord>> {
+    const { list } = this
+    const failure = !place.pteId && list.sent === place ? await this.#ask(until) : undefined
+    if (failure) return { ...failure, kind: 'not done' }
+    if (!place.pteId) list.sent = place
+    return pteService.savePTEData(place, until)
   }
 
   /** A place that isn't saved is only here. */
   async deletePteData(place: PlaceRecord): Promise<void> {
     const { pteId } = place
     if (pteId) {
-      const askedAt = performance.now()
       const answer = await this.#write('Deleting...', (until) => pteService.deletePTEData(pteId, until))
       if (!answer) return
-      if (answer.kind !== 'reply') return this.#fail(answer)
-      if (answer.reply.kind === 'signed out') return this.#endSession(askedAt)
-      this.list.remove(place)
+      if (answer.kind !== 'reply') return this.#fail(answer, place)
       this.list.take(answer.reply.places)
       void pteService.syncGeofences()
     } else this.list.remove(place)
-    this.selectedPte = undefined
+    this.#close(place)
+  }
+
+  #close(place: PlaceRecord): void {
+    if (this.selectedPte === place) this.selectedPte = undefined
     this.changed()
   }
 
@@ -140,11 +141,17 @@ export class MyPlaces {
     return answer
   }
 
-  async #fail(failure: { message: string; isTold?: boolean }): Promise<void> {
+  /** Where nobody knows what has become of a place, the list shows what the server has. */
+  async #fail(failure: Failure & { kind?: string }, place?: PlaceRecord): Promise<void> {
     this.errorMessage = failure.message
     this.changed()
+    if (place && failure.kind === 'unknown') void this.#renew(place)
     await tellFailure(failure)
   }
 
-  #endSession = (askedAt: number): Promise<void> => this.#fail({ message: 'Session timeout...', isTold: tellSignedOut(askedAt) })
+  async #renew(place: PlaceRecord): Promise<void> {
+    if (await this.#ask(this.until)) return
+    if (!this.list.isChanged(place)) this.#close(place)
+    void pteService.syncGeofences()
+  }
 }

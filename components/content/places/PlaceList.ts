@@ -9,10 +9,16 @@ export const hasPosition = ({ geoPos }: PlaceRecord): boolean => {
   return Number.isFinite(lat) && Number.isFinite(lng) && (lat !== 0 || lng !== 0)
 }
 
+/** Whether both say the same of what its user enters. The server may know more of the place. */
+const isSame = (one: PlaceRecord, other: PlaceRecord): boolean =>
+  one.entityCode === other.entityCode && one.geoPos === other.geoPos && one.descr.trim() === other.descr.trim()
+
 /** The places of the server, with all that its user has entered and not saved yet. */
 export class PlaceList {
   ptes: readonly PlaceRecord[] = []
   userRights: ReadonlySet<string> = new Set()
+  /** A new one that was sent: the server may have it although no answer has come. */
+  sent?: PlaceRecord
   /** Changed ones, each with what the server has. */
   readonly #changed = new Map<PlaceRecord, PlaceRecord>()
 
@@ -32,8 +38,10 @@ export class PlaceList {
   isChanged = (place: PlaceRecord): boolean => this.#changed.has(place)
 
   change(place: PlaceRecord, values: Partial<PlaceRecord>): void {
-    if (!this.isChanged(place)) this.#changed.set(place, { ...place })
+    const known = this.#changed.get(place) ?? { ...place }
     Object.assign(place, values)
+    if (JSON.stringify(place) === JSON.stringify(known)) this.#changed.delete(place)
+    else this.#changed.set(place, known)
   }
 
   get hasEntry(): boolean {
@@ -76,23 +84,26 @@ export class PlaceList {
 
   /** What the server has now. What its user has changed meanwhile stays as he has left it. */
   take(places: readonly PlaceRecord[]): void {
-    const own = [...this.#changed.keys()]
-    const known = places.map((place) => own.find(({ pteId }) => pteId === place.pteId) ?? place)
-    this.ptes = this.unsaved ? [...known, this.unsaved] : known
+    const { sent } = this
+    const all = places.map((saved) => {
+      const isNew = sent && !sent.pteId && isSame(sent, saved)
+      const own = this.ptes.find(({ pteId }) => pteId === saved.pteId) ?? (isNew ? sent : undefined)
+      if (own) this.#settle(own, saved, !this.isChanged(own) || isSame(own, saved))
+      return own ?? saved
+    })
+    this.ptes = this.unsaved ? [...all, this.unsaved] : all
+    for (const place of this.#changed.keys()) if (!this.ptes.includes(place)) this.#changed.delete(place)
   }
 
   /** Saved; unless somebody has gone on writing, it is as the server has it. */
   settle(place: PlaceRecord, sent: PlaceRecord, saved: PlaceRecord): void {
-    const isSame = JSON.stringify(place) === JSON.stringify(sent)
-    Object.assign(place, isSame ? saved : { pteId: saved.pteId })
-    if (isSame) this.#changed.delete(place)
-    else this.#changed.set(place, saved)
+    this.#settle(place, saved, isSame(place, sent))
   }
 
-  /** A new place among those that the server has, where its answer was lost. */
-  findSaved({ entityCode, geoPos, descr }: PlaceRecord, places: readonly PlaceRecord[]): PlaceRecord | undefined {
-    const isKnown = ({ pteId }: PlaceRecord): boolean => this.ptes.some((place) => place.pteId === pteId)
-    return places.find((one) => !isKnown(one) && one.entityCode === entityCode && one.geoPos === geoPos && one.descr === descr.trim())
+  #settle(place: PlaceRecord, saved: PlaceRecord, isSaved: boolean): void {
+    Object.assign(place, isSaved ? saved : { pteId: saved.pteId })
+    if (isSaved) this.#changed.delete(place)
+    else this.#changed.set(place, saved)
   }
 
   /** Those that hold all words; the new one is always among them. */

@@ -146,7 +146,10 @@ export class PlaceTimeEntityComponent extends FieldScreen {
       <h2 class="groupBoxHeaderPnl">
         <button type="button" class="groupBxTgglBtn" aria-expanded=${isOpen} ?disabled=${!isActive} @click=${() => this.my.setOpenExpansionId(place)}>
           ${drawPlaceMark(place, isOpen)}
-          <span class="groupBxHeaderLbl">${place.descr || 'New place'}<small>${place.entityDescr}${isActive ? '' : ' · Inactive'}</small></span>
+          <span class="groupBxHeaderLbl">
+            ${place.descr || 'New place'}<small>${place.entityDescr}${isActive ? '' : ' · Inactive'}</small>
+            ${this.my.list.isChanged(place) ? notSaved : nothing}
+          </span>
           ${icon(chevronDown)}
         </button>
       </h2>
@@ -175,4 +178,5 @@ const drawHead = (place: PlaceRecord): TemplateResult =>
     ${drawPlaceMark(place, true, 'form')}<span><strong>${place.descr || 'New place'}</strong><small>${place.entityDescr}</small></span>
   </div>`
 
+const notSaved = html`<small><em class="warn">Not saved</em></small>`
 const chooseOne = html`<p class="empty">${icon(mapPin)}<strong>Choose a place from the list</strong></p>`

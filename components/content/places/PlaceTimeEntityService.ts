@@ -1,13 +1,31 @@
 import { readObject } from '../../../kit/texts/readObject.ts'
 import { unlessEnded } from '../../../kit/within.ts'
-import { allGeofences, allPlaces, deletePlace, type PlaceRecord, readPlace, savePlace, userInfo } from '../../../wire/fieldForce/places.ts'
-import { askServer, changeAtServer, type Failure, type HostChange } from '../../host/askServer.ts'
+import {
+  allGeofences,
+  allPlaces,
+  deletePlace,
+  type PlaceRecord,
+  type PlacesReply,
+  readPlace,
+  savePlace,
+  userInfo,
+} from '../../../wire/fieldForce/places.ts'
+import { askServer, changeAtServer, type Failure, type HostAnswer, type HostChange } from '../../host/askServer.ts'
+import { tellSignedOut } from '../../host/clientSession.ts'
 import { mapGeofenceListReply, mapGeofenceReply, notRegistered } from './geofences.ts'
+
+/** The server also says by its status that the session is over. */
+async function readSession<Answer extends HostAnswer<PlacesReply> | HostChange<PlacesReply>>(asking: Promise<Answer>) {
+  const askedAt = performance.now()
+  const answer = await asking
+  const isOver = answer.kind === 'reply' && answer.reply.kind === 'signed out'
+  return isOver ? { kind: 'signed out' as const, message: 'Session timeout...', isTold: tellSignedOut(askedAt) } : answer
+}
 
 /** The user's places on the server, and the fences around them on his phone. */
 export const PlaceTimeEntityService = {
-  getAllPTEData: (until: AbortSignal) => askServer(allPlaces, {}, until),
-  deletePTEData: (pteId: string, until: AbortSignal) => changeAtServer(deletePlace, { pteId }, 'harmless', until),
+  getAllPTEData: (until: AbortSignal) => readSession(askServer(allPlaces, {}, until)),
+  deletePTEData: (pteId: string, until: AbortSignal) => readSession(changeAtServer(deletePlace, { pteId }, 'harmless', until)),
   getUserInfo: (until: AbortSignal) => askServer(userInfo, {}, until),
 
   /** The place as the server has it now. */
@@ -17,7 +35,7 @@ export const PlaceTimeEntityService = {
     try {
       return { kind: 'reply', reply: readPlace(readObject(mapGeofenceReply(answer.reply))) }
     } catch {
-      return { kind: 'unknown', message: 'The server has not said whether the place is saved. Please open My Places again.' }
+      return { kind: 'unknown', message: 'The server has not said whether the place is saved.' }
     }
   },
 

@@ -46,13 +46,37 @@ test('a new place is saved once, also where the answer was lost; until then it s
   await my.deletePteData(named(my, 'Back door'))
   expect([my.list.ptes.length, named(my, 'Ramp'), named(my, 'Ramp 2').entityCode]).toEqual([count, place, 'C1001'])
 
+  // Neither the answer comes nor the list: whether the server has it is found out before it is sent again.
   await letFail({ what: 'lost answer', action: 'SAVE_PLACE' })
+  await letFail({ what: 'status 500', action: 'GET_PLACES' })
   void my.savePteData(place)
   await closeMessage('The connection to the server failed.')
   expect(place.pteId).toBe(undefined)
   await Promise.all([my.savePteData(place), my.savePteData(place)])
   const again = await begin()
   expect(again.list.ptes.filter(({ descr }) => descr === 'Ramp')).toHaveLength(1)
+})
+
+test.each([
+  ['was saved', 'lost answer', 'Office 2'],
+  ['wasn’t saved', 'error page', 'Office'],
+] as const)('where nobody knows what has become of a place, the server is asked: it %s', async (_, what, known) => {
+  const my = await begin()
+  const [office, door] = [named(my, 'Office'), named(my, 'Back door')]
+  my.change(office, { descr: 'Office 2' })
+  await letFail([
+    { what, action: 'SAVE_PLACE' },
+    { what, action: 'DELETE_PLACE' },
+  ])
+  const isSaved = known === 'Office 2'
+  void my.savePteData(office)
+  await closeMessage('The connection to the server failed.')
+  await expect.poll(() => my.list.isChanged(office)).toBe(!isSaved)
+  void my.deletePteData(door)
+  await closeMessage('The connection to the server failed.')
+  await expect.poll(() => my.list.ptes.includes(door)).toBe(!isSaved)
+  my.dropChanges()
+  expect(office.descr).toBe(known)
 })
 
 test('who may only look opens nothing and adds nothing; a lost session leaves all places in sight', async () => {
