@@ -4,7 +4,9 @@ import { phone } from '../../../standin/phone/phone.ts'
 import { arrivals, letFail } from '../../../standin/server/instructions.ts'
 import { workInEachTest } from '../../../tools/openEditor.ts'
 import { waitingVisit } from '../../../tools/waitingVisit.ts'
-import { surveyWith } from '../../../wire/surveys/surveys.ts'
+import { writeAnswers } from '../../../wire/surveys/answers.ts'
+import { submitSurvey, surveyWith } from '../../../wire/surveys/surveys.ts'
+import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
 import { send, store } from '../../offline/queue/queue.ts'
@@ -22,8 +24,9 @@ beforeEach(async () => {
 
 const survey = surveyWith({ survey_id: 'NEW-27', survey_templ_sh_descr: 'First weeks' })
 const firstBox = page.getByRole('checkbox').first()
-async function open(): Promise<SurveyPage> {
-  const opened = await openSurveyPage(undefined, { name: 'emp_survey', type: 'S', title: 'Surveys', id: '' }, { survey })
+async function open(last_status_date = ''): Promise<SurveyPage> {
+  const object = { name: 'emp_survey', type: 'S', title: 'Surveys', id: '' }
+  const opened = await openSurveyPage(undefined, object, { survey: { ...survey, last_status_date } })
   opened!.enter()
   return opened!
 }
@@ -62,6 +65,21 @@ test('answers that were given up after a lost reply are shown as the server has 
   await opened.abort()
   opened.leave()
   const again = await open()
+  await expect.element(firstBox).toBeChecked()
+  again.leave()
+})
+
+test('what was answered on another device since stands in the survey, unless there is no network', async () => {
+  ;(await open('Monday')).leave()
+  const answers = writeAnswers({ contexts: [], rows: [{ form: 2, domID: '1', fields: [['seen', 'Заказы']] }] }, 'emp_survey')
+  const { empCode: employee, userID: user } = session.user
+  await ask(submitSurvey, { object: 'emp_survey', employee, user, survey, xml: answers })
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'POOR'
+  const kept = await open('Tuesday')
+  await expect.element(firstBox).not.toBeChecked()
+  kept.leave()
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
+  const again = await open('Tuesday')
   await expect.element(firstBox).toBeChecked()
   again.leave()
 })

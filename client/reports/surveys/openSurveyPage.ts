@@ -11,13 +11,17 @@ import { takeStored } from '../../offline/opened/mayChange.ts'
 import { text } from '../texts.ts'
 import { SurveyPage } from './SurveyPage.ts'
 import { type Answered, edit, saveSurvey } from './saveSurvey.ts'
-import { forgetSurvey, pageKey, resultKey } from './storedSurvey.ts'
+import { dateKey, forgetSurvey, pageKey, resultKey } from './storedSurvey.ts'
 
 /** The markup of a survey, from the phone or from the server. Nothing: it can't be had, and the user knows why. */
 async function loadPage(object: string, survey: SurveyRecord): Promise<string | undefined> {
   const keep = pageKey(survey)
   if (!isOnline() && !(await ZynStorage.getItem(keep))) return void (await ZynAlert.showAlert(text.surveyNotHere))
+  const { last_status_date: date } = survey
+  // Answered on another device since: Save would replace those answers by what this phone has kept.
+  if (date && date !== (await ZynStorage.getItem(dateKey(survey)))) ZynStorage.setOutdated(keep)
   const answer = await ask(surveyPage, { object, employee: session.user.empCode, survey }, { gates: true, keep })
+  if (answer.kind === 'reply' && !answer.stored) await ZynStorage.setItem(dateKey(survey), date)
   if (answer.kind === 'reply') return answer.reply
   if ('message' in answer) await ZynAlert.showAlert(`RequestException - [${answer.message}]`)
   return undefined

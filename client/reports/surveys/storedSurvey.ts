@@ -1,8 +1,9 @@
 import type { SurveyRecord } from '../../../wire/surveys/surveys.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 
-/** Under these keys the phone keeps the markup of a survey, and answers that the server hasn't accepted yet. */
+/** Under these keys the phone keeps the markup of a survey, when that was answered last, and answers that the server hasn't accepted yet. */
 export const pageKey = ({ survey_id }: SurveyRecord): string => `SURVEY_DATA_${survey_id}`
+export const dateKey = ({ survey_id }: SurveyRecord): string => `SURVEY_DATE_${survey_id}`
 export const resultKey = ({ survey_id }: SurveyRecord): string => `SURVEY_RESULT_${survey_id}`
 
 /** The server has the answers: the next time its own page has them, too. */
