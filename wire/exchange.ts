@@ -25,6 +25,8 @@ interface Contract<Args, Reply> {
   read(text: string): Reply
   /** Errors that only replies of this kind have; those that all have are found without it. Such a reply may also have news for the user. */
   errors?(text: string): ServerError[] | undefined
+  /** Whether a whole document is the reply. For other exchanges it is an error: the login of a guest network comes in place of any answer. */
+  isReply?(document: string): boolean
 }
 
 /** Asks the server for something: whoever gets no answer may ask again. */

@@ -16,7 +16,9 @@ export type End<Reply> =
 /** What has become of a request. Both programs and all pages go by this, each with words of its own. */
 export function readEnd<Reply>(exchange: AnyExchange<never, Reply>, { status, text, hasLeft }: ServletReply): End<Reply> {
   const own = exchange.errors?.(text)
-  const refusal: Refusal | undefined = readRefusal(status, text) ?? (own && { kind: 'errors', errors: own })
+  const found = readRefusal(status, text)
+  const isReply = found?.kind === 'error page' && exchange.isReply?.(text)
+  const refusal: Refusal | undefined = (isReply ? undefined : found) ?? (own && { kind: 'errors', errors: own })
   if (!refusal) {
     try {
       return { kind: 'reply', reply: exchange.read(text) }

@@ -1,7 +1,7 @@
 import type { Exchange } from '../exchange.ts'
 import { type LookupRow, lookupList } from '../lookups/lookup.ts'
 import { submission, surveyServlet } from './submission.ts'
-import { readPage, type SurveyAsked } from './surveys.ts'
+import { type SurveyAsked, surveyMarkup } from './surveys.ts'
 
 /** Whom the user may assess by a survey: rows with a "code", a "firstname" and what else there is to say. */
 export const assesseeList: Exchange<Pick<SurveyAsked, 'object' | 'survey'>, LookupRow[]> = {
@@ -45,7 +45,7 @@ export const assesseeInfo: Exchange<Assessed, string> = {
     DETAIL_DOM: '',
     dummyInt: String(Math.random()),
   }),
-  read: readPage,
+  ...surveyMarkup,
 }
 
 /** Whom and what it is about stands in the summary itself. */

@@ -7,4 +7,5 @@ export const pagePart: Exchange<{ path: string }, string> = {
   body: 'none',
   parameters: () => ({}),
   read: (text) => text,
+  isReply: () => true,
 }

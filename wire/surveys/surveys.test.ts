@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { parseSurveyList, surveyName } from './surveys.ts'
+import { readEnd } from '../readEnd.ts'
+import { parseSurveyList, surveyName, surveyPage } from './surveys.ts'
 import { getEditorXMLFromMap, getOnDemandSurveyTrackingList, trackingWith } from './tracking.ts'
 
 const survey = (name: string): string => `<survey><survey_id>${name}</survey_id><unknown>x</unknown></survey>`
@@ -20,4 +21,11 @@ test('what is no list at all is no empty one', () => {
 test('what is ticked off is sent as done, and a value that scripts have left empty as an empty one', () => {
   const record = trackingWith({ descr: 'a]]>b', status: 'N', remarks: 'null' })
   expect(getOnDemandSurveyTrackingList(getEditorXMLFromMap(record))).toEqual([{ ...record, status: 'Y', remarks: '' }])
+})
+
+test.each([
+  ['<!DOCTYPE html><title>Van check</title><form><input name="Detail2.1.result"></form>', 'reply'],
+  ['<html><form><input name="user"></form></html>', 'unknown'],
+])('of whole documents only a survey is one: %s', (text, kind) => {
+  expect(readEnd(surveyPage, { status: 200, text }).kind).toBe(kind)
 })

@@ -50,10 +50,15 @@ export interface SurveyAsked extends Asking {
   survey: SurveyRecord
 }
 
-/** Markup that the server has sent for a page. */
-export function readPage(text: string): string {
-  if (!text.trim()) throw new Error('No page.')
-  return text
+/** A survey comes as markup, or as a whole document with its fields. */
+export const surveyMarkup: Pick<Exchange<never, string>, 'read' | 'isReply'> = {
+  read(text) {
+    if (!text.trim()) throw new Error('No page.')
+    return text
+  },
+  // A sign-in page has a form, too.
+  isReply: (text) =>
+    new DOMParser().parseFromString(text, 'text/html').querySelector('form :is([name^="Detail"], [name*="scope_context"])') !== null,
 }
 
 /** A survey as markup, with its fields and what has been answered before. */
@@ -72,7 +77,7 @@ export const surveyPage: Exchange<SurveyAsked, string> = {
     FORMAT_XSL: survey.format_xsl,
     dummyInt: String(Math.random()),
   }),
-  read: readPage,
+  ...surveyMarkup,
 }
 
 /** The server keeps one answer for each survey and employee: what is sent twice takes the place of the first. */
