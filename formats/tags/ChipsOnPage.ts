@@ -34,6 +34,16 @@ export class ChipsOnPage {
     onPage<(title: string, value: string) => void>('setFldData')?.(this.title, value)
   }
 
+  /** What is wrong with what was typed there; empty when nothing is. */
+  say(fault: string): void {
+    const place = this.#chip ?? this.holder
+    place.querySelector(':scope > .fieldError')?.remove()
+    if (!fault) return
+    const message = Object.assign(document.createElement('p'), { className: 'fieldError', textContent: fault })
+    message.setAttribute('role', 'alert')
+    place.append(message)
+  }
+
   /** The chips behind it move up: their ids tell where they stand. */
   removeChip(): void {
     this.#chip?.remove()

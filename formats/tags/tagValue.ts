@@ -22,8 +22,12 @@ const writeTags = (entries: readonly TagEntry[]): string =>
   entries.map((entry) => (isTag(entry) ? `type:${entry.kind}:${entry.text}` : entry)).join(',')
 
 const colon = ':'
-/** Commas part tags, and colons the parts of one: neither can stand in its text. */
-export const plainTag = (typed: string): string => typed.replace(/[,:]/g, '')
+/** Commas part tags, and colons the parts of one: a text that has one can't be a tag. */
+export function sortTyped(typed: string): { tags: string; others: string } {
+  const texts = typed.split(',')
+  const pick = (isWrong: boolean): string => texts.filter((text) => text.includes(colon) === isWrong).join(',')
+  return { tags: pick(false), others: pick(true) }
+}
 
 /**
  * What can't be kept of a tag that was typed. It stays as it is for its user to mend: "10:30" without its colon would be another time.

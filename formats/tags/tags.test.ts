@@ -53,6 +53,7 @@ test('who taps twice to take a value out loses no other', async () => {
   for (const [format, value] of [
     ['[textwithclass]', 'type:K1:a,type:K1:b'],
     ['[multiInput]', 'a,b'],
+    ['[multiInput]', 'a,a'],
   ]) {
     const { element, model } = showField({ ...column, format: format! }, value!)
     await userEvent.dblClick(element.querySelector('.deleteButton')!)
@@ -139,6 +140,18 @@ test('a page that places the markup itself gets the same tags; of two fields eac
   find(one!, '.inputspan0').blur()
   expect(told).toHaveBeenLastCalledWith('a.one', 'type:K2:b2')
   expect(model.get(id).value).toBe('type:K2:Nuts')
+
+  await userEvent.fill(find(other!, '.input'), '10:30')
+  find(other!, '.input').blur()
+  expect([find(other!, '.input').value, other!.querySelector('[role="alert"]')?.textContent]).toEqual(['10:30', '10:30: No ":" here'])
+  await userEvent.fill(find(one!, '.inputspan0'), '8:00')
+  find(one!, '.inputspan0').blur()
+  expect([find(one!, '.inputspan0').value, one!.querySelector('[role="alert"]')?.textContent]).toEqual(['8:00', '8:00: No ":" here'])
+  expect(told).toHaveBeenLastCalledWith('a.one', 'type:K2:b2')
+  await userEvent.fill(find(other!, '.input'), '10.30')
+  find(other!, '.input').blur()
+  expect(told).toHaveBeenLastCalledWith('a.two', 'type:K1:"c" & <d>,type:K1:10.30')
+  expect(other!.querySelector('[role="alert"]')).toBeNull()
   vi.unstubAllGlobals()
 })
 

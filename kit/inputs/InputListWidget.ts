@@ -14,13 +14,14 @@ export interface Suggestions<Row = unknown> {
 interface TokenList {
   /** Of the input in which values are added. */
   id: string
-  /** Each with the words that the user reads. */
-  tokens: readonly { value: string; words: string }[]
+  /** The values, in the words that the user reads. */
+  tokens: readonly string[]
   isLocked: boolean
   /** A value may have a "," of its own: only Enter ends it, or leaving the field, and it is added as it was typed. */
   hasCommas?: boolean
   add(typed: string): void
-  remove(value: string): void
+  /** Two values may be equal: the one at that place is meant. */
+  remove(position: number): void
   suggestions?: Suggestions
   words: { takeOut: string; addValue: string; suggestions: string }
   until: AbortSignal
@@ -37,7 +38,7 @@ export function InputListWidget(list: TokenList): TemplateResult {
   const onKey = (event: KeyboardEvent): void => {
     const box = event.target as HTMLInputElement
     // Who holds the key down to empty the text does not mean the values before it.
-    if (event.key === 'Backspace' && !event.repeat && !box.value && tokens.length) remove(tokens.at(-1)!.value)
+    if (event.key === 'Backspace' && !event.repeat && !box.value && tokens.length) remove(tokens.length - 1)
     // Enter takes the suggestion that the arrows have led to.
     if (event.key !== 'Enter' || !box.value.trim() || box.hasAttribute('aria-activedescendant')) return
     event.preventDefault()
@@ -50,19 +51,19 @@ export function InputListWidget(list: TokenList): TemplateResult {
     // Who looks something up in another window comes back to his half word.
     if (target !== document.activeElement) take(target as HTMLInputElement)
   }
-  const onRemove = (event: Event, value: string): void => {
+  const onRemove = (event: Event, position: number): void => {
     const list = (event.currentTarget as Element).closest('.token-input-list')!
     restButtons(list)
-    remove(value)
+    remove(position)
     // The keyboard of a phone would cover what the user has just looked at.
     if (matchMedia('(pointer: fine)').matches) list.querySelector('input')?.focus()
   }
-  const drawToken = ({ value, words }: TokenList['tokens'][number], position: number): TemplateResult =>
+  const drawToken = (words: string, position: number): TemplateResult =>
     drawChip({
       words,
       place: { title: id, part: 'multiInput', position },
       takeOut: isLocked ? undefined : text.takeOut,
-      remove: (event) => onRemove(event, value),
+      remove: (event) => onRemove(event, position),
     })
   return html`<div class="token-input-list" role="list">${tokens.map(drawToken)}
     ${

@@ -82,11 +82,11 @@ export function drawValues(field: Descriptor, value: string, entry: FieldEntry, 
     words: text,
     until: entry.context.until,
     hasCommas: kind === 'number',
-    tokens: readValues(value).map((one) => ({ value: one, words: wordsOf(field, one) })),
-    remove: (gone) =>
+    tokens: readValues(value).map((one) => wordsOf(field, one)),
+    remove: (position) =>
       choose(
         readValues(entry.value)
-          .filter((other) => other !== gone)
+          .filter((_, place) => place !== position)
           .join(','),
       ),
     suggestions: field.options ? suggestOptions(options, addOffered) : suggestRows(entry),

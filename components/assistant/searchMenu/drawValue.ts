@@ -82,10 +82,10 @@ function drawList({ id, label, value, isRequired, take, field, operator, pattern
     isLocked: false,
     until,
     words: { takeOut: 'Take out', addValue: 'Add', suggestions: 'Suggestions' },
-    tokens: values.map((one) => ({ value: one, words: one })),
+    tokens: values,
     hasCommas: kind === 'number',
     add: (typed) => change([...new Set([...values, ...readSeveral(kind, typed, pattern)])]),
-    remove: (gone) => change(values.filter((one) => one !== gone)),
+    remove: (position) => change(values.filter((_, place) => place !== position)),
   })
   return html`<div class="field ${isRequired ? 'required' : ''}"><div class="multiInput">${list}</div><label for=${id}>${label}</label></div>`
 }
