@@ -18,6 +18,8 @@ test.each([
   `<input id="a" onchange="getRowWisePkValue(this.value, this.id)">`,
   `<a href="javascript:getRowWisePkValue('SO-1:',%20'50% off caf%C3%A9')">Open</a>`,
   `<table><tbody><tr><td onclick="return getRowWisePkValue('it');">1</td></tr></tbody></table>`,
+  `<a onclick="getRowWisePkValue(this); getRowWisePkValue('a;b');return false;">Open</a>`,
+  `<a onclick="javascript:getRowWisePkValue(1)">Open</a>`,
 ])('stays as it is: %s', (markup) => {
   expect(clean(markup)).toBe(markup)
 })
@@ -39,7 +41,14 @@ test('markup hides nothing of the page: names of the document go from pictures a
 test.each([
   `<img src="x" onerror="alert(1)">`,
   `<a onclick="getRowWisePkValue('a');alert(1)">x</a>`,
+  `<a onclick="getRowWisePkValue('a');return false;alert(1)">x</a>`,
+  `<a onclick="getRowWisePkValue('a')||alert(1)">x</a>`,
+  `<a onclick="alert(1);return getRowWisePkValue('a')">x</a>`,
+  `<a onclick="getRowWisePkValue('a');return alert(1)">x</a>`,
+  `<a onclick="return false
+alert(1)">x</a>`,
   `<a onclick="getRowWisePkValue(alert(1))">x</a>`,
+  `<a href="javascript:getRowWisePkValue('a%27);alert(1);getRowWisePkValue(%27')">x</a>`,
   `<a onclick="deleteAll()">x</a>`,
   `<a onclick="getRowWisePkValue(this.ownerDocument.alert)">x</a>`,
   `<a href=" java\nscript:alert(1)">x</a>`,

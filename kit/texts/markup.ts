@@ -2,10 +2,13 @@ import DOMPurify from 'dompurify'
 import { isOffered } from '../window.ts'
 
 const addresses = new Set(['href', 'src', 'srcdoc', 'action', 'formaction', 'xlink:href', 'data', 'background', 'poster'])
-/** One call of one function, with texts, numbers, `event`, `this`, what the user has done to it, and what follows it, as its only arguments. */
+/** Calls, one after another, with texts, numbers, `event`, `this`, what the user has done to it, and what follows it, as their only arguments. */
 const oneCall =
-  /^\s*(?:return\s+)?([\w$.]+)\(\s*(?:(?:'[^'\\]*'|"[^"\\]*"|-?[\d.]+|this(?:\.(?:value|id|title|nextElementSibling))?|event|true|false)\s*(?:,\s*(?=[^)])|(?=\))))*\)\s*;?\s*$/
-const calls = (text: string): boolean => isOffered(oneCall.exec(text)?.[1] ?? '')
+  /\s*(?:return\s+)?([\w$.]+)\(\s*(?:(?:'[^'\\]*'|"[^"\\]*"|-?[\d.]+|this(?:\.(?:value|id|title|nextElementSibling))?|event|true|false)\s*(?:,\s*(?=[^)])|(?=\))))*\)\s*(?:;|$)/gy
+/** What may be left of a script without its calls: whether the browser goes on with what it does by itself. */
+const noCall = /^[\s;]*(?:return\s+(?:true|false)[\s;]*)?$/
+const calls = (script: string): boolean =>
+  noCall.test(script.replace(oneCall, (call: string, name: string) => (isOffered(name) ? '' : call)))
 
 const scriptStart = /^\s*javascript:/i
 const decode = (bytes: string): string =>
@@ -32,7 +35,7 @@ function hidesMember(element: Node, name: string): boolean {
 DOMPurify.addHook('uponSanitizeAttribute', (element, attribute) => {
   const { attrName: name, attrValue: value } = attribute
   if (name === 'name' && hidesMember(element, value)) attribute.keepAttr = false
-  else if (name.startsWith('on')) attribute.forceKeepAttr = calls(value)
+  else if (name.startsWith('on')) attribute.forceKeepAttr = calls(value.replace(scriptStart, ''))
   else if (!addresses.has(name)) {
     attribute.forceKeepAttr = true
     // DOMPurify would drop "10 --> 12", which ends a comment where markup is read anew. Here it is what somebody has answered.
