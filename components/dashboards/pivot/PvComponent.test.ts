@@ -63,8 +63,11 @@ test('an arrangement is saved once the server has it, and is there again after a
   await button('OK').click()
   expect(firstColumn()).toEqual(['=Fish', 'Cheese'])
 
+  await letFail({ what: 'lost answer', path: 'exploreReport' })
   await save()
-  await vi.waitFor(() => expect(localStorage.getItem('RPTLAYOUT_sales_explorer_')).toContain('Q1/Q2 100%'))
+  await expect.element(page.getByText(/^No answer came/)).toBeVisible()
+  await button('OK').click()
+  await vi.waitFor(() => expect(localStorage.getItem('sales_explorer_selected_layout_')).toContain('Q1/Q2 100%'))
   const asked = vi.spyOn(window, 'fetch').mockRejectedValue(new Error('No network'))
   place()
   await vi.waitFor(() => expect(firstColumn()).toEqual(['=Fish', 'Cheese']))

@@ -19,6 +19,7 @@ import { fieldsFor } from './arrange.ts'
 import {
   getAllLayoutByObject,
   getExploreReport,
+  hasLayout,
   keptLayouts,
   layoutId,
   saveExploreReport,
@@ -115,8 +116,10 @@ export class PvComponent extends HostElement {
       const layoutID = layoutId({ objName: reportName, prefName: name, userId, userName: '', prefValue: undefined })
       if (layoutID !== this.layoutID && !(await this.mayTake(name))) return
       const fault = await saveExploreReport(reportName, name, report)
-      if (fault?.kind === 'unknown') return tellUser(fault.message)
-      if (fault) return tellUser(`The layout isn't saved. ${fault.isTold ? 'Please save it again.' : fault.message}`)
+      if (fault?.kind === 'unknown') {
+        void tellUser(fault.message)
+        if (!(await hasLayout(reportName, name, report))) return
+      } else if (fault) return tellUser(`The layout isn't saved. ${fault.isTold ? 'Please save it again.' : fault.message}`)
       this.prefName = name
       this.layoutID = layoutID
       selectLayout(reportName, { layoutID, layoutName: name, layoutConfig: report })

@@ -50,6 +50,13 @@ export async function getExploreReport(layout: SavedLayout): Promise<PivotReport
   return readReport(answer.kind === 'reply' ? answer.reply : layout.prefValue)
 }
 
+/** Whether the user has this arrangement at the server, by this name. */
+export async function hasLayout(report: string, layout: string, config: PivotReport): Promise<boolean> {
+  const layouts = await getAllLayoutByObject(report)
+  const own = layouts.kind === 'reply' ? layouts.reply.allLayoutPref.MY_LAYOUT : []
+  return own.some(({ prefName, prefValue }) => prefName === layout && JSON.stringify(prefValue) === JSON.stringify(readReport(config)))
+}
+
 const mayBeSaved = 'No answer came: the layout may have been saved all the same.'
 
 /** What went wrong; nothing once the server has it. */
