@@ -13,7 +13,10 @@ async function openBoard(page: Page, title: string): Promise<void> {
   // A tablet has the dashboard beside its menu.
   if ((page.viewportSize()?.width ?? 0) < 800) await page.getByText('Dashboard', { exact: true }).last().tap()
   await button(page, 'Analysis scope, views and pages').tap()
-  await page.getByRole('dialog').getByRole('link', { name: title }).tap()
+  await page
+    .getByRole('dialog')
+    .getByRole('link', { name: new RegExp(`^\\d+ ${title}`) })
+    .tap()
   await expect(heading(page, title).first()).toBeVisible()
 }
 
@@ -36,6 +39,29 @@ for (const [device, viewport] of Object.entries({ phone: { width: 390, height: 8
     await history.getByRole('button', { name: 'Close' }).tap()
     await expect(call).toBeInViewport()
   })
+
+test('from a country to a kind to a customer: what lies behind a figure adds up to it', async ({ page }) => {
+  await startWork(page)
+  await openBoard(page, 'Markets')
+  const markets = page.locator('pivot-grid').first()
+  await markets.getByRole('button', { name: 'DE' }).tap()
+  const month = markets.getByRole('row', { name: 'Gastronomy' }).getByRole('cell').nth(2)
+  const ofMonth = await month.textContent()
+  expect(ofMonth).toMatch(/\d/)
+  await month.tap()
+
+  const towns = page.locator('.drilled pivot-grid')
+  await expect(towns.getByRole('row', { name: 'Grand Total' }).getByRole('cell').first()).toHaveText(ofMonth!)
+  await towns.getByRole('button').first().tap()
+  const customer = towns.getByRole('row').nth(2).getByRole('cell').first()
+  const ofCustomer = Number((await customer.textContent())!.replaceAll(',', ''))
+  await customer.tap()
+
+  const orders = page.locator('.drilled .drilled').getByRole('row')
+  await expect(orders.nth(1)).toBeVisible()
+  const amounts = await orders.getByRole('cell').and(page.locator('.amount')).allTextContents()
+  expect(amounts.reduce((sum, amount) => sum + Number(amount.replaceAll(',', '')), 0)).toBeCloseTo(ofCustomer)
+})
 
 test('a report is arranged, saved once, and there again after a new start without a network; a colleague begins with his own', async ({
   page,
