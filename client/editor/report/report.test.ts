@@ -11,6 +11,7 @@ import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { lookupRows } from '../../objects/lookup/lookupRows.ts'
 import type { Editor } from '../Editor.ts'
 import { fieldContext } from '../place/fieldContext.ts'
+import { criteriaOf } from './entered.ts'
 
 let leave: AbortController
 addScreens({ login: async () => ({ open: () => undefined }) })
@@ -89,6 +90,13 @@ test('a criterion is refused or warned of before anything is printed, and stays;
   await warned
   expect(shown()).toEqual(['Sales by customer.pdf'])
   expect(entryIn(editor, 'remark')).toBe('Rest & more ~ ]]> &ACTION=PRINT_REPORT')
+})
+
+test('sites from nowhere to nowhere are none: the report asks for them', async () => {
+  const editor = await openReport('sales_by_customer')
+  editor.model.type('Detail1.1.site_code', '..')
+  await press(editor, 'finish')
+  expect([shown(), entryIn(editor, 'site_code'), criteriaOf(editor).site_code]).toEqual([[], '..', ''])
 })
 
 test('a server that has neither lookups nor dependent fields for a report says no, and the form comes all the same', async () => {

@@ -9,7 +9,7 @@ import { checkAnswers, isAnswers, tidyAnswers } from './answersText.ts'
 import { contactAddress, isContact } from './contactAddress.ts'
 import { type DateManner, dateManner, readTyped, shortDate } from './dateText.ts'
 import { faultOfNumber, isNumber } from './numberText.ts'
-import { faultOfRange, isDateRange } from './rangeText.ts'
+import { faultOfRange, isDateRange, isOpenRange } from './rangeText.ts'
 
 const added: Pick<FieldKind, 'fits' | 'faultOf'>[] = []
 /** For kinds from rooms above this one, which know themselves what is wrong with their values. */
@@ -49,7 +49,7 @@ function isEmpty(field: Descriptor, value: string): boolean {
   if (isAnswers(field)) return !tidyAnswers(value)
   if (isCustomRows(field))
     return [...readCustomRows(value).rows.values()].every((cells) => Object.values(cells).every((cell) => !cell.trim()))
-  return !value.trim()
+  return !value.trim() || isOpenRange(field, value)
 }
 
 /** The server's months are English words; users who write with other letters are shown the month as a number, which is accepted as well. */

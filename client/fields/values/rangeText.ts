@@ -16,6 +16,10 @@ export const writeRange = (first: string, last: string): string => (first || las
 
 const dayOf = (date: Date): number => new Date(date).setHours(0, 0, 0, 0)
 
+/** Whether sites are chosen "from – to", and neither end is given. The field keeps the sign between them, by which it knows how they are chosen. */
+export const isOpenRange = ({ editStyle }: { editStyle: string }, value: string): boolean =>
+  editStyle === 'argtype' && value.trim() === between
+
 /** Whole days: also the last minute of the last one lies in it. */
 const isInRange = (date: Date | undefined, first: Date, last: Date): boolean =>
   date !== undefined && dayOf(date) >= dayOf(first) && dayOf(date) <= dayOf(last)
