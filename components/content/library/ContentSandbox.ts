@@ -10,7 +10,7 @@ import {
   readContents,
 } from '../../../wire/fieldForce/contents.ts'
 import type { DashboardLinkInfo } from '../../../wire/figures/hosted/dashboards.ts'
-import { askServer, changeAtServer } from '../../host/askServer.ts'
+import { askServer, changeAtServer, type Failure } from '../../host/askServer.ts'
 import { tellFailure } from '../../host/messages.ts'
 import { getHostURL } from '../../host/serverAddress.ts'
 import { ContentService } from './ContentService.ts'
@@ -57,15 +57,21 @@ export class ContentSandbox {
   getHostUrl = getHostURL
 
   async loadContentList(_key: string): Promise<void> {
-    const load = ++this.#loads
     this.failure$.next('')
+    const failure = await this.#load()
+    if (failure && this.contentList$.value) await tellFailure(failure)
+    else if (failure) this.failure$.next(failure.message)
+  }
+
+  /** Nothing, or why the documents can't be had. */
+  async #load(): Promise<Failure | undefined> {
+    const load = ++this.#loads
     const answer = await askServer(libraryContents, {}, this.until)
-    if (load !== this.#loads || this.until.aborted) return
-    if (answer.kind === 'reply') {
-      this.userRights = answer.reply.userRights
-      this.#show(answer.reply.contents)
-    } else if (this.contentList$.value) await tellFailure(answer)
-    else this.failure$.next(answer.message)
+    if (load !== this.#loads || this.until.aborted) return undefined
+    if (answer.kind === 'failed') return answer
+    this.userRights = answer.reply.userRights
+    this.#show(answer.reply.contents)
+    return undefined
   }
 
   /** The rows of a dashboard. */
@@ -101,8 +107,19 @@ export class ContentSandbox {
     if (this.until.aborted) return
     if (answer.kind === 'reply') return this.#renewKept()
     // Its user may have tapped again meanwhile.
-    if (this.#changes.get(docId)?.pinned === pinned) this.#change(docId, { pinned: saved.get(docId) })
+    if (this.#changes.get(docId)?.pinned === pinned) {
+      this.#change(docId, { pinned: saved.get(docId) })
+      if (answer.kind === 'unknown') this.#askAnew(docId)
+    }
     await tellFailure(answer)
+  }
+
+  /** Nobody knows whether a document was changed: what the server says of it counts from now on. */
+  #askAnew(docId: string): void {
+    this.#changes.delete(docId)
+    this.#savedPins.delete(docId)
+    if (this.pluginMetadata) void this.#load()
+    else this.#renewKept()
   }
 
   /** A dashboard keeps its rows for the day. */
@@ -113,6 +130,7 @@ export class ContentSandbox {
   async deactivate({ docId }: ContentRecord): Promise<void> {
     const answer = await changeAtServer(deactivateContent, { docId }, mayBeDeactivated)
     if (this.until.aborted) return
+    if (answer.kind === 'unknown') this.#askAnew(docId)
     if (answer.kind !== 'reply') return tellFailure(answer)
     this.#change(docId, { active: 'N' })
     this.#renewKept()

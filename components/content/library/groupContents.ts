@@ -22,11 +22,11 @@ function isWanted(content: ContentRecord, { refSer, isPinnedOnly, docTypes, file
   )
 }
 
-/** Below a series only documents that belong to it: who has chosen one doesn't ask what else they belong to. */
+/** It may belong to several orders, and stands once below them. Below a series only documents that belong to it: who has chosen one doesn't ask what else they belong to. */
 function headingsOf({ docType, REFERENCES }: ContentRecord, { groupBy, refSer }: ContentChoice): string[] {
   if (groupBy === 'docContent') return [docType || 'Other']
   const shown = REFERENCES.filter((one) => one.refSer && (refSer.includes(allSeries) || refSer.includes(one.refSer)))
-  return shown.length ? shown.map(({ refSerDescr, refSer: code }) => refSerDescr || code) : [notAssociated]
+  return shown.length ? [...new Set(shown.map(({ refSerDescr, refSer: code }) => refSerDescr || code))] : [notAssociated]
 }
 
 /** The documents that are wanted, below their headings. */

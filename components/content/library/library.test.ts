@@ -6,6 +6,7 @@ import { enter, letFail, startAfresh } from '../../../standin/server/instruction
 import { type ContentRecord, readContents } from '../../../wire/fieldForce/contents.ts'
 import type { ContentLibraryComponent } from './ContentLibraryComponent.ts'
 import './ContentLibraryComponent.ts'
+import { ContentSandbox } from './ContentSandbox.ts'
 import { allSeries, type ContentChoice } from './ContentService.ts'
 import { groupContents } from './groupContents.ts'
 import type { HeaderLink } from './headerLinks.ts'
@@ -17,7 +18,7 @@ const tasting = { refSer: 'S-TAS', refSerDescr: 'Tastings' }
 const one = (docId: string, more: object = {}): object => ({ docId, shDescr: docId, docType: 'Price_list', fileType: 'pdf', ...more })
 const contents = readContents([
   one('Cheese', { REFERENCES: [{ refSer: '' }, order, visit], pinned: 'Y' }),
-  one('Coffee', { descr: 'For #Espresso', REFERENCES: [visit] }),
+  one('Coffee', { descr: 'For #Espresso', REFERENCES: [visit, visit] }),
   one('', { docName: 'lost.pdf' }),
   one('Namelöss', { shDescr: null, docName: 'scan.pdf', descr: 'espresso' }),
   one('Film', { docType: 'Leaflet', fileType: 'webm' }),
@@ -102,6 +103,20 @@ test('a pin stays as the server has it, however often it is tapped without a net
   library.remove()
   library.sandbox.onContentAttached.next()
   expect(attached).toHaveBeenCalledOnce()
+})
+
+test('where nobody knows whether a document was changed, the library shows what the server has', async () => {
+  await startAfresh()
+  await enter('DEMO')
+  const sandbox = Object.assign(new ContentSandbox(), { pluginMetadata: {} })
+  await sandbox.loadContentList('DUMMY')
+  const salt = (): ContentRecord => sandbox.contentList$.value!.userDocContents.find(({ docId }) => docId === 'SALT')!
+  await letFail(['SAVE_PIN', 'DEACTIVATE_CONTENT'].map((action) => ({ what: 'lost answer', action })))
+  for (const change of [() => sandbox.updatePinned('SALT', 'Y'), () => sandbox.deactivate(salt())]) {
+    void change()
+    await page.getByRole('alertdialog').getByRole('button').click()
+  }
+  await expect.poll(() => [salt().pinned, salt().active]).toEqual(['Y', 'N'])
 })
 
 test('what is added without a network waits on the phone: its user reads that once, and the library asks for nothing', async () => {
