@@ -15,6 +15,8 @@ export interface OpenRecord {
   writeEntry?(except: string): string
   /** Where the values of its lookups are to be had, if not where those of records are. */
   lookupList?: typeof lookupList
+  /** On what all of them depend there: ":CITY,:STATE". */
+  input?: string
 }
 
 /** What a field knows of the place where it stands. */

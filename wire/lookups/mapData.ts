@@ -1,5 +1,7 @@
 import { queryText } from '../../kit/requests/queryText.ts'
 import type { Exchange } from '../exchange.ts'
+import { attributeNode, readDetails } from '../records/detailXml.ts'
+import { type LookupRequest, type LookupRow, lookupList } from './lookup.ts'
 
 interface MapRequest {
   object: string
@@ -26,10 +28,25 @@ export const mapSheet: Exchange<{ object: string }, string> = {
   read: (text) => text,
 }
 
-/** Where the suggestions for a field lie, below the server; they depend on the other values of its form. */
-export function suggestionPath({ object, values, field }: MapRequest & { field: string }): string {
+/** Suggestions for a field depend on the other values of its form. */
+function suggestionParameters({ object, values, field }: MapRequest & { field: string }): Record<string, string> {
   const others = Object.entries(values)
     .map(([key, value]) => [key.replace('Detail1.1.', '').toUpperCase(), value] as const)
     .filter(([name]) => name !== field.toUpperCase())
-  return `${path}?${queryText({ ...Object.fromEntries(others), OBJ_NAME: object, ACTION: 'AUTO_SEARCH_POPHELP', FIELD_NAME: field })}`
+  return { ...Object.fromEntries(others), OBJ_NAME: object, ACTION: 'AUTO_SEARCH_POPHELP', FIELD_NAME: field }
+}
+
+/** Where they lie, below the server. */
+export const suggestionPath = (request: MapRequest & { field: string }): string => `${path}?${queryText(suggestionParameters(request))}`
+
+/** The same for the fields of a form that the client draws. */
+export const mapLookup: Exchange<LookupRequest, LookupRow[]> = {
+  method: 'GET',
+  path,
+  parameters({ object, field, entry }) {
+    const [row] = readDetails(entry, 1)
+    const fields = [...(row?.fields ?? [])].filter(([name]) => name !== attributeNode)
+    return suggestionParameters({ object, field, values: Object.fromEntries(fields.map(([name, { value }]) => [name, value])) })
+  },
+  read: lookupList.read,
 }

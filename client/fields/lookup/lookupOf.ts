@@ -10,7 +10,7 @@ export function lookupOf(field: Descriptor, { model, record }: FieldContext): Po
   const { id, name, lookup } = field
   if (!lookup || !record) return undefined
   const { form, domID } = readFieldKey(id)
-  const { object, editorId, keys, mode, parentRow: parent, writeEntry, lookupList } = record
+  const { object, editorId, keys, mode, parentRow: parent, writeEntry, lookupList, input } = record
   const row = model.getRow(form, domID)
   // The server would take the typed letters for a filter, and the few rows that fit them would be kept as the whole list.
   const fields = new Map(row?.fields).set(name, { value: '', attributes: {} })
@@ -18,5 +18,6 @@ export function lookupOf(field: Descriptor, { model, record }: FieldContext): Po
   const header = form === 1 ? '' : model.getWizardDetailXml(object, 1, '1')
   const entry = writeEntry?.(name) ?? (row ? writeDetail({ ...row, fields }, object) : '') + header
   const descriptor = holdsSeveral(field, lookup) ? { ...lookup, MULTI_OPT: '1' } : lookup
-  return { object, form, field: name, descriptor, entry, model, parent, editorId, lookupList, record: keys ? { keys, mode } : undefined }
+  const open = keys ? { keys, mode } : undefined
+  return { object, form, field: name, descriptor, entry, model, parent, editorId, lookupList, input, record: open }
 }

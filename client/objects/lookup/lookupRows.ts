@@ -28,6 +28,8 @@ export interface PophelpInfoRequest extends Pick<LookupRequest, 'object' | 'form
   parent?(): Readonly<Record<string, string>> | undefined
   /** Who is asked for the list, if not who has those of records. */
   lookupList?: typeof lookupList
+  /** The names of the values on which the list depends, if not those that the lookup gives. */
+  input?: string
   /** The rows themselves, where the client has them already. */
   rows?: readonly LookupRow[]
   /** Gets them where they lie in no data model. */
@@ -75,10 +77,10 @@ function cachePophelpInfo(request: PophelpInfoRequest, manner: LookupManner): Pr
 
 /** Where a list is kept, and how it is asked for. */
 function listOf(request: PophelpInfoRequest, { suggests = false, fresh = false }: LookupManner) {
-  const { descriptor, editorId, entry, field, form } = request
-  const bound = boundValues(descriptor.SQL_INPUT, entry, field)
+  const { descriptor, editorId, entry, field, form, input = descriptor.SQL_INPUT } = request
+  const bound = boundValues(input, entry, field)
   const keep = lookupKey(request, bound)
-  const asked = { ...request, field: descriptor.FIELD_NAME || field, input: descriptor.SQL_INPUT, hosted: session.hostedMode }
+  const asked = { ...request, field: descriptor.FIELD_NAME || field, input, hosted: session.hostedMode }
   const manner = { keep, fresh, busy: false } as const
   const current = renewed()
   const find = async (): Promise<Rows> => {

@@ -23,8 +23,8 @@ const next = button('Next: Month')
 const check = 'Loading check, ramp 3'
 
 let calendar: ReturnType<typeof open> | undefined
-function show(name = 'my_plan'): void {
-  calendar = open(undefined, { object: { name, type: 'C', title: 'My plan', id: '' } })
+function show(name = 'my_plan', type = 'C'): void {
+  calendar = open(undefined, { object: { name, type, title: 'My plan', id: '' } })
   calendar.enter()
 }
 
@@ -230,4 +230,18 @@ test('the phone’s own calendar is filled once all is known, each event once; e
   await button('Sync').click()
   await expect.element(dialog).toHaveTextContent('nothing to synchronise')
   expect(calls('renew')).toHaveLength(1)
+})
+
+test('the suggestions of a map are those for its other values, and no others', async () => {
+  show('visits_on_map', 'M')
+  const since = page.getByLabelText('Since')
+  const employee = page.getByLabelText('Employee')
+  for (const day of ['02-Nov-2026', '03-Nov-2026', '02-Nov-2026']) {
+    await since.fill(day)
+    await employee.fill('a')
+    await expect.element(page.getByRole('option').first()).toBeVisible()
+  }
+  const requests = performance.getEntriesByType('resource').map(({ name }) => new URL(name).searchParams)
+  const days = requests.filter((one) => one.get('ACTION') === 'AUTO_SEARCH_POPHELP').map((one) => one.get('VISIT_DATE'))
+  expect(days).toEqual(['02-Nov-2026', '03-Nov-2026'])
 })

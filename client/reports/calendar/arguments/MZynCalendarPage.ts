@@ -5,6 +5,7 @@ import { calendarArguments } from '../../../../wire/calendar/calendarArguments.t
 import type { CalendarArguments } from '../../../../wire/calendar/calendarEntries.ts'
 import type { DataProvider } from '../../../../wire/calendar/calendarSetup.ts'
 import type { FormMetadata } from '../../../../wire/details/formMetadata.ts'
+import { mapLookup } from '../../../../wire/lookups/mapData.ts'
 import type { ServerError } from '../../../../wire/refusal.ts'
 import type { Content } from '../../../core/frame/WallToWallPanel.ts'
 import { type Answer, ask } from '../../../core/requests/ask.ts'
@@ -31,10 +32,11 @@ export class MZynCalendarPage {
     providers: readonly DataProvider[],
     private readonly manner: { apply(): void; until: AbortSignal },
   ) {
-    const record = { object: object.name, editorId: '', keys: '', mode: 'A' } as const
     const described = describeFields(layout, ObjDetails.getObjDetails(object.name), 1, '1')
     this.#fields = [...described, ...providers.map(toSwitch)]
-    this.form = new LooseForm(manner.until, () => {}, record)
+    const isCalendar = object.type.toUpperCase() === 'C'
+    const lookups = isCalendar ? {} : { lookupList: mapLookup, input: described.map(({ name }) => `:${name}`).join() }
+    this.form = new LooseForm(manner.until, () => {}, { object: object.name, editorId: '', keys: '', mode: 'A', ...lookups })
     this.#element = this.form.drawWhole(layout, this.#fields)
   }
 
