@@ -20,6 +20,8 @@ export interface FieldKind {
   words?(value: string, field: Descriptor): string
   /** Of a kind whose fields hold several values in one text: each for itself. */
   valuesIn?(value: string): readonly string[]
+  /** What a field means that nobody has touched, where that isn't nothing: a switch says no. */
+  untouched?: string
   /** How an entry is kept once the user has left it. */
   tidy?(value: string, field: Descriptor): string
   /** Of kinds from rooms above: what is wrong with a value, in words; empty when nothing is. `came`: the value of the record at first. */

@@ -45,6 +45,7 @@ const kinds: readonly FieldKind[] = [
   lookupBox,
   txtBox,
 ]
+addChecks(kinds)
 
 const added: FieldKind[] = []
 /** Lists ask for the kind of a field with each of their values. */

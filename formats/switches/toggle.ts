@@ -16,6 +16,7 @@ const toggle = (name: string, look: Look, word: string): FieldKind => ({
       { look, name: id, value: state.value, isLocked: entry.isLocked(state), colour: `slider-${session.device.themeColorName}` },
       { change: (isOn) => entry.choose(isOn ? 'Y' : 'N') },
     )}</div>`,
+  untouched: 'N',
   isShort: ({ label }) => label.length < 16,
 })
 

@@ -1,7 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
+import { toggles } from '../../../formats/switches/toggle.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { type ObjFormDetails, plainForm } from '../../../wire/details/formDetails.ts'
 import { parseTokenizedString, writeMetadata } from '../../../wire/details/formMetadata.ts'
+import { addKinds } from '../../fields/kinds.ts'
 import { FormLayouts } from '../../objects/details/FormLayouts.ts'
 import { createEditor } from '../createEditor.ts'
 import type { Editor } from '../Editor.ts'
@@ -9,7 +11,9 @@ import { ZynTransEditor } from '../ZynTransEditor.ts'
 import { checkForm } from './checkForm.ts'
 import { showForm } from './showForm.ts'
 
-/** A visit with a second page on which a reason must be given, and a switch. */
+addKinds(toggles)
+
+/** A visit with a second page on which a reason must be given, and switches. */
 let editor: Editor
 beforeEach(() => {
   openStartPage()
@@ -20,7 +24,8 @@ beforeEach(() => {
   details.forms = ['1', '2'].map((no) => ({ ...plainForm, no, scrFlag: 'F' }) as ObjFormDetails)
   details.object.mandatoryForms = ''
   editor.layouts = new FormLayouts(details)
-  const columns = ['reason', 'urgent'].map((name) => ({ name, required: '1', format: name === 'urgent' ? '[yes/no]' : '' }))
+  const formats = { reason: '', urgent: '[yes/no]', cooled: '[On/Off]' }
+  const columns = Object.entries(formats).map(([name, format]) => ({ name, format, required: '1' }))
   for (const no of ['1', '2']) editor.layouts.setFormColumnInfo(no, parseTokenizedString(writeMetadata({ ColumnObject: columns })))
 })
 
@@ -32,7 +37,7 @@ test('a page that may stay empty keeps nobody, and sends nothing, until somebody
   expect(checkForm(editor)).toBe(false)
   editor.model.type('Detail2.1.reason', 'Rain')
   expect(checkForm(editor)).toBe(true)
-  expect(editor.rows.allDetails()).toContain('Rain')
+  expect(editor.model.buildRowMap(2, '1')).toMatchObject({ reason: 'Rain', urgent: 'true', cooled: 'N' })
 })
 
 test.each(['the first page', 'a mandatory page'])('%s is checked in any case', (which) => {

@@ -1,4 +1,4 @@
-import { chkBox } from '../../fields/kinds/chkBox.ts'
+import { fillUntouched } from '../../fields/values/checkField.ts'
 import type { Editor } from '../Editor.ts'
 import { leadToField } from './leadToField.ts'
 import { checkFields, openFields } from './openFields.ts'
@@ -10,10 +10,7 @@ import { checkFields, openFields } from './openFields.ts'
 export function checkForm(editor: Editor, row?: string): boolean {
   const { model, mode } = editor
   const fields = mode === 'V' || isLeftOut(editor) ? [] : openFields(editor, row)
-  // A switch that nobody has touched says no.
-  const untouched = fields.filter((field) => field.required && chkBox.fits(field) && !model.get(field.id).value)
-  model.take(untouched.map(({ id }) => [id, { value: 'false' }]))
-
+  fillUntouched(model, fields)
   const checked = checkFields(editor, fields)
   model.take(checked)
   const wrong = checked.find(([, { error }]) => error)

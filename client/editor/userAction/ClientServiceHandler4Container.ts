@@ -9,7 +9,7 @@ import type { Descriptor } from '../../fields/Descriptor.ts'
 import { describeFields } from '../../fields/describeFields.ts'
 import { bringOut, drawFreeForm } from '../../fields/layout/drawFreeForm.ts'
 import { focusToNextWidget } from '../../fields/layout/focusToNextWidget.ts'
-import { checkField } from '../../fields/values/checkField.ts'
+import { checkField, fillUntouched } from '../../fields/values/checkField.ts'
 import { FormDataModel } from '../../objects/record/FormDataModel.ts'
 import { RowStore } from '../../objects/record/RowStore.ts'
 import type { Editor } from '../Editor.ts'
@@ -70,9 +70,9 @@ export class ClientServiceHandler4Container {
   }
 
   async #done(): Promise<void> {
-    const errors = this.#fields
-      .filter(({ id, hidden, fixed }) => !hidden && !fixed && this.#model.get(id).visible)
-      .map((field) => [field, checkField(field, this.#model.get(field.id).value, this.#model.cameWith(field.id))] as const)
+    const open = this.#fields.filter(({ id, hidden, fixed }) => !hidden && !fixed && this.#model.get(id).visible)
+    fillUntouched(this.#model, open)
+    const errors = open.map((field) => [field, checkField(field, this.#model.get(field.id).value, this.#model.cameWith(field.id))] as const)
     if (!this.#mark(errors)) await this.setServiceHandlerData(this.#model.getWizardDetailXml(this.asked.object, this.#model.formNo))
   }
 

@@ -16,5 +16,6 @@ export const chkBox: FieldKind = {
     <span class="slider round"></span>
   </label>`,
   words: (value) => (isYes(value) ? text.yes : text.no),
+  untouched: 'false',
   isShort: ({ label }) => label.length < 16,
 }

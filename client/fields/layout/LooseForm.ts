@@ -4,7 +4,7 @@ import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import { drawField } from '../drawField.ts'
 import type { FieldContext, OpenRecord } from '../FieldContext.ts'
-import { checkField } from '../values/checkField.ts'
+import { checkField, fillUntouched } from '../values/checkField.ts'
 import { bringOut, drawFreeForm } from './drawFreeForm.ts'
 
 /** A field that stands in no layout. */
@@ -71,6 +71,7 @@ export class LooseForm {
 
   /** Marks what is wrong in these fields, and gives back the first that has something. */
   findFault(fields: readonly Descriptor[]): Descriptor | undefined {
+    fillUntouched(this.model, fields)
     const errors = fields.map((field) => [field, checkField(field, this.value(field.id))] as const)
     this.model.take(errors.map(([{ id }, error]) => [id, { error }]))
     return errors.find(([, error]) => error)?.[0]

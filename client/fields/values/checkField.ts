@@ -2,6 +2,7 @@ import { writeDate } from '../../../kit/texts/dates.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { language } from '../../../kit/texts/language.ts'
 import { type CustomColumn, readCustomRows, separator } from '../../../wire/records/customRows.ts'
+import type { FormDataModel } from '../../objects/record/FormDataModel.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import type { FieldKind } from '../FieldKind.ts'
 import { text } from '../texts.ts'
@@ -11,20 +12,32 @@ import { type DateManner, dateManner, readTyped, shortDate } from './dateText.ts
 import { faultOfNumber, isNumber } from './numberText.ts'
 import { faultOfRange, isDateRange, isOpenRange } from './rangeText.ts'
 
-const added: Pick<FieldKind, 'fits' | 'faultOf'>[] = []
-/** For kinds from rooms above this one, which know themselves what is wrong with their values. */
-export const addChecks = (kinds: readonly Pick<FieldKind, 'fits' | 'faultOf'>[]): void =>
-  void added.push(...kinds.filter(({ faultOf }) => faultOf))
+type Checked = Pick<FieldKind, 'fits' | 'faultOf' | 'untouched'>
+
+const added: Checked[] = []
+/** For kinds that know themselves what is wrong with their values, or what an untouched field means. */
+export const addChecks = (kinds: readonly Checked[]): void => void added.push(...kinds.filter((kind) => kind.faultOf ?? kind.untouched))
+
+const checksOf = (field: Descriptor): Checked | undefined => added.find((kind) => kind.fits(field))
+
+/** Before they are checked and sent: required fields that nobody has touched say what they mean. */
+export const fillUntouched = (model: FormDataModel, fields: readonly Descriptor[]): void =>
+  model.take(
+    fields.flatMap((field) => {
+      const value = field.required && !model.get(field.id).value ? checksOf(field)?.untouched : undefined
+      return value === undefined ? [] : [[field.id, { value }] as const]
+    }),
+  )
 
 /**
  * What is wrong with a value, in words for the user; empty when nothing is. The value that the record came with need only be there:
  * whoever adds a note to an old record doesn't have to mend what colleagues have written.
  */
 export function checkField(field: Descriptor, value: string, came = ''): string {
-  if (isEmpty(field, value)) return field.required ? text.isEmpty : ''
+  const { faultOf, untouched } = checksOf(field) ?? {}
+  if (isEmpty(field, value)) return field.required && untouched === undefined ? text.isEmpty : ''
   if (value === came) return ''
-  const own = added.find((kind) => kind.fits(field))
-  if (own) return own.faultOf!(value, came)
+  if (faultOf) return faultOf(value, came)
   if (isAnswers(field)) return checkAnswers(field, value)
   if (isContact(field)) return contactAddress(field, value) ? '' : field.format === '[phone]' ? text.noPhone : text.noMail
   if (isDateRange(field)) return checkRange(value)
