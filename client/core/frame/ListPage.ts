@@ -1,10 +1,16 @@
+import { html } from 'lit'
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
 import type { Answer, Manner } from '../requests/ask.ts'
+import { whyNoAnswer } from '../requests/refusalMessage.ts'
 import { text } from '../texts.ts'
-import { drawFailure, drawWaiting } from './drawEmpty.ts'
+import { drawFailure, drawFailureBeside, drawWaiting } from './drawEmpty.ts'
 import { type Content, WallToWallPanel } from './WallToWallPanel.ts'
 
-type State<Row> = { kind: 'loading' } | { kind: 'rows'; rows: readonly Row[] } | { kind: 'failed'; message: string }
+type State<Row> =
+  | { kind: 'loading' }
+  /** `whyOld`: these are from before, for the server has given no new ones. */
+  | { kind: 'rows'; rows: readonly Row[]; whyOld?: string }
+  | { kind: 'failed'; message: string }
 
 /** A list of the server's: as the phone has it at once, and as it is now as soon as the server answers. */
 export abstract class ListPage<Row> extends WallToWallPanel {
@@ -37,28 +43,35 @@ export abstract class ListPage<Row> extends WallToWallPanel {
   }
 
   protected async load(fresh = false): Promise<void> {
-    const manner = { busy: false, signal: this.left } as const
-    const answer = await this.askFor({ ...manner, fresh })
-    this.#take(answer)
-    if (answer.kind === 'reply' && answer.stored && !fresh && isOnline()) this.#take(await this.askFor({ ...manner, fresh: true }))
+    const answer = await this.askFor({ busy: false, signal: this.left, fresh })
+    if (this.left.aborted) return
+    this.#take(answer, fresh)
+    this.refresh()
+    if (answer.kind === 'reply' && answer.stored && !fresh && isOnline()) await this.load(true)
   }
 
-  #take(answer: Answer<Row[]>): void {
-    if (this.left.aborted) return
-    if (answer.kind === 'reply') this.#state = { kind: 'rows', rows: answer.reply }
-    else if (this.#state.kind !== 'rows') this.#state = { kind: 'failed', message: 'message' in answer ? answer.message : text.notLoaded }
+  #take(answer: Answer<Row[]>, fresh: boolean): void {
+    const state = this.#state
+    // Where the server doesn't answer, what is kept does.
+    if (answer.kind === 'reply')
+      this.#state = { kind: 'rows', rows: answer.reply, whyOld: fresh && answer.stored ? whyNoAnswer() : undefined }
+    else if (state.kind !== 'rows') this.#state = { kind: 'failed', message: 'message' in answer ? answer.message : text.notLoaded }
+    else if ('message' in answer) this.#state = { ...state, whyOld: answer.message }
+  }
+
+  /** Another try of the user's. */
+  #askAgain(shown: State<Row>): void {
+    this.#state = shown
     this.refresh()
+    void this.load(true)
   }
 
   protected draw(): Content {
     const state = this.#state
     if (state.kind === 'loading') return this.drawSkeleton()
-    if (state.kind === 'rows') return this.drawRows(state.rows)
-    const again = (): void => {
-      this.#state = { kind: 'loading' }
-      this.refresh()
-      void this.load()
-    }
-    return drawFailure(state.message, again)
+    if (state.kind === 'failed') return drawFailure(state.message, () => this.#askAgain({ kind: 'loading' }))
+    const { whyOld } = state
+    const reason = whyOld && drawFailureBeside(whyOld, () => this.#askAgain({ ...state, whyOld: undefined }))
+    return html`${reason}${this.drawRows(state.rows)}`
   }
 }
