@@ -11,7 +11,7 @@ import type { Option } from '../../host/openOptions.ts'
 import { openOver } from '../../host/openOver.ts'
 import type { ContentSandbox } from './ContentSandbox.ts'
 import { callPage } from './callPage.ts'
-import { nameOf } from './groupContents.ts'
+import { nameOf, seriesNames } from './groupContents.ts'
 
 /** What can be done with a document. One that was deactivated can only be looked at. */
 export function cardOptions(content: ContentRecord, sandbox: ContentSandbox): Option[] {
@@ -42,7 +42,7 @@ function showDetails(content: ContentRecord, until: AbortSignal): void {
     ['Document type', docType.replace('_', ' ')],
     ['Pages', docPages ? String(docPages) : ''],
     ['Description', descr],
-    ['Belongs to', REFERENCES.map(({ refSerDescr, refSer }) => refSerDescr || refSer).join(', ')],
+    ['Belongs to', seriesNames(REFERENCES).join(', ')],
   ]
   const row = ([label, value]: [string, string]): TemplateResult =>
     html`<div class="row short"><span><small>${label}</small>${value}</span></div>`

@@ -1,4 +1,4 @@
-import type { ContentRecord } from '../../../wire/fieldForce/contents.ts'
+import type { ContentRecord, ContentReference } from '../../../wire/fieldForce/contents.ts'
 import { allSeries, type ContentChoice } from './ContentService.ts'
 
 export interface ContentGroup {
@@ -22,11 +22,16 @@ function isWanted(content: ContentRecord, { refSer, isPinnedOnly, docTypes, file
   )
 }
 
-/** It may belong to several orders, and stands once below them. Below a series only documents that belong to it: who has chosen one doesn't ask what else they belong to. */
+/** The series to which a document belongs, in words: each once, also where it belongs to several orders. */
+export const seriesNames = (references: readonly ContentReference[]): string[] => [
+  ...new Set(references.map(({ refSerDescr, refSer }) => refSerDescr || refSer)),
+]
+
+/** Below a series only documents that belong to it: who has chosen one doesn't ask what else they belong to. */
 function headingsOf({ docType, REFERENCES }: ContentRecord, { groupBy, refSer }: ContentChoice): string[] {
   if (groupBy === 'docContent') return [docType || 'Other']
   const shown = REFERENCES.filter((one) => one.refSer && (refSer.includes(allSeries) || refSer.includes(one.refSer)))
-  return shown.length ? [...new Set(shown.map(({ refSerDescr, refSer: code }) => refSerDescr || code))] : [notAssociated]
+  return shown.length ? seriesNames(shown) : [notAssociated]
 }
 
 /** The documents that are wanted, below their headings. */
