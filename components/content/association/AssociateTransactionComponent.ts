@@ -9,8 +9,9 @@ import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
 import { leaveEntry } from '../../../kit/openEntries.ts'
 import { busy } from '../../../kit/popups/busy.ts'
+import { unlessEnded } from '../../../kit/within.ts'
 import { type AssociationObject, linkedTransactions, updatePageInfo } from '../../../wire/fieldForce/associations.ts'
-import { askServer, changeAtServer } from '../../host/askServer.ts'
+import { askServer, changeAtServer, type HostChange } from '../../host/askServer.ts'
 import { drawFailure, spinner } from '../../host/drawWaiting.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { fillLayout } from '../../host/lookups/fillLayout.ts'
@@ -41,7 +42,7 @@ export class AssociateTransactionComponent extends HostElement {
   protected override firstUpdated(): void {
     const { association } = this
     // Soon its user will look at the pages. Why there are none he is told there.
-    if (pageKind(association.content)) association.pages().catch(() => {})
+    if (pageKind(association.content)) association.pages().then(this.redraw, () => {})
     if (!association.isLoaded || association.isUnsure) void this.load()
   }
 
@@ -85,19 +86,25 @@ export class AssociateTransactionComponent extends HostElement {
     const { association } = this
     // What has arrived before would be linked twice.
     if (association.isUnsure) await busy('Loading...', this.load, endingWith(association.until))
-    const { update, isUnsure } = association
-    if (isUnsure) return
-    if (!update) return this.leave()
-    const answer = await busy(
-      'Saving...',
-      (until) => changeAtServer(updatePageInfo, update, mayBeSaved, until),
-      endingWith(association.until),
-    )
+    if (association.isUnsure) return
+    if (!association.hasEntry) return this.leave()
+    const answer = await busy('Saving...', (until) => this.send(until), endingWith(association.until))
     if (answer.kind === 'reply' && answer.reply.status === 'success') return this.leave()
     const message = answer.kind !== 'reply' && !answer.isTold ? answer.message : ''
     association.isUnsure = answer.kind === 'unknown'
     this.status = { kind: association.isUnsure ? 'unknown' : 'not sent', message }
     if (association.isUnsure) void this.load()
+  }
+
+  /** Which pages belong to a new link only the file can say, where the server doesn't know it yet. */
+  private async send(until: AbortSignal): Promise<HostChange<{ status: string }>> {
+    const { association } = this
+    if (pageKind(association.content) === 'pdf' && !association.pageNames)
+      await unlessEnded(
+        until,
+        association.pages().catch(() => {}),
+      )
+    return changeAtServer(updatePageInfo, association.update!, mayBeSaved, until)
   }
 
   private removePnlHandler(one: TransactionObject): void {
@@ -137,14 +144,15 @@ export class AssociateTransactionComponent extends HostElement {
   }
 
   private drawLinked(one: TransactionObject): TemplateResult {
-    const { content, isUnsure } = this.association
+    const { content, pageNames, isUnsure } = this.association
     const { detail, pageInfo, action } = one
     const count = getPageCountFromPageSequence(content, pageInfo.selectedPages)
     const hasPages = pageKind(content) !== undefined
+    const all = pageNames?.length ?? content.docPages
     const row = AssociationFeedComponent({
       title: html`${fillLayout(detail.template, detail)}${action === 'I' ? html`<small><em class="good">New</em></small>` : nothing}`,
       details: hasPages
-        ? html`<span class="amount"><strong>${content.docPages ? `${count} of ${content.docPages}` : count}</strong><small>pages</small></span>`
+        ? html`<span class="amount"><strong>${all ? `${count} of ${all}` : count || '–'}</strong><small>pages</small></span>`
         : nothing,
       open: hasPages ? () => this.association.choosePages(one) : undefined,
     })

@@ -9,7 +9,7 @@ import type {
 } from '../../../wire/fieldForce/associations.ts'
 import type { ContentRecord } from '../../../wire/fieldForce/contents.ts'
 import type { PageSource } from '../pageView/PageSource.ts'
-import { defaultPageInfo } from '../pageView/pageInfo.ts'
+import { cutToPages, defaultPageInfo, knownPages } from '../pageView/pageInfo.ts'
 
 /** Which screen is shown: the objects, the records of one, or the pages that belong to a record. */
 export type AssociationRoute = 'assocObjects' | 'assocTransactions' | 'ManagerComponent'
@@ -35,8 +35,10 @@ export class Association {
   isLoaded = false
   /** Links were sent and no answer has come: until the server says what it has, they can't be taken back. */
   isUnsure = false
+  /** The pages that the document has; nothing as long as only its file knows them. */
+  pageNames?: readonly string[]
   /** The record for which pages are being chosen. */
-  opened?: TransactionObject
+  #openedId?: string
   /** Gives up waiting for a new record that has been begun. */
   forgetNew = (): void => {}
   #pages?: Promise<PageSource>
@@ -47,6 +49,7 @@ export class Association {
     /** The end of these screens. */
     readonly until: AbortSignal,
   ) {
+    this.pageNames = knownPages(content)
     until.addEventListener('abort', holdEntry(this))
     until.addEventListener('abort', () => {
       this.forgetNew()
@@ -65,11 +68,27 @@ export class Association {
 
   /** The pages of the document, which are read once. Whoever will soon need them asks for them earlier. */
   pages(): Promise<PageSource> {
-    this.#pages ??= this.openPages().catch((error) => {
-      this.#pages = undefined // it may come the next time
-      throw error
-    })
+    this.#pages ??= this.openPages().then(
+      (source) => {
+        this.#notePages(source.pages.map(({ identity }) => identity))
+        return source
+      },
+      (error) => {
+        this.#pages = undefined // it may come the next time
+        throw error
+      },
+    )
     return this.#pages
+  }
+
+  /** The file is right, whatever was known before. New links have waited for it. */
+  #notePages(names: readonly string[]): void {
+    const { content, pageNames } = this
+    this.pageNames = names
+    this.selectedTranObjects = this.selectedTranObjects.map((one) => ({
+      ...one,
+      pageInfo: !pageNames && one.action === 'I' ? defaultPageInfo(content, names) : cutToPages(content, one.pageInfo, names),
+    }))
   }
 
   enter(object: AssociationObject): void {
@@ -82,7 +101,9 @@ export class Association {
 
   /** What the server has. What was linked or changed here stays, as far as the server doesn't know it. */
   takeLinked(linked: readonly LinkedTransaction[]): void {
-    const known = new Map(linked.map((detail) => [detail['@ref_id'], { detail, pageInfo: detail['@page_info'] }]))
+    const { content, pageNames } = this
+    const read = (info: PageInfo): PageInfo => (pageNames ? cutToPages(content, info, pageNames) : info)
+    const known = new Map(linked.map((detail) => [detail['@ref_id'], { detail, pageInfo: read(detail['@page_info']) }]))
     const own = this.selectedTranObjects.flatMap((one): TransactionObject | [] => {
       const saved = known.get(one.detail['@ref_id'])
       if (!one.action || (saved && isSame(saved.pageInfo, one.pageInfo))) return []
@@ -101,7 +122,8 @@ export class Association {
   /** Nothing is linked twice: then it answers false. */
   link(detail: TransactionDetail): boolean {
     if (this.has(detail['@ref_id'])) return false
-    this.selectedTranObjects = [{ detail, pageInfo: defaultPageInfo(this.content), action: 'I' }, ...this.selectedTranObjects]
+    const pageInfo = defaultPageInfo(this.content, this.pageNames)
+    this.selectedTranObjects = [{ detail, pageInfo, action: 'I' }, ...this.selectedTranObjects]
     return true
   }
 
@@ -109,19 +131,21 @@ export class Association {
     this.selectedTranObjects = this.selectedTranObjects.filter((other) => other !== one)
   }
 
-  choosePages(one: TransactionObject): void {
-    this.opened = one
+  choosePages({ detail }: TransactionObject): void {
+    this.#openedId = detail['@ref_id']
     this.show('ManagerComponent')
+  }
+
+  get opened(): TransactionObject | undefined {
+    return this.selectedTranObjects.find(({ detail }) => detail['@ref_id'] === this.#openedId)
   }
 
   changePages(pageInfo: PageInfo): void {
     const { opened } = this
-    if (!opened) return
-    // Meanwhile the server may have said more of the record.
-    const isOther = (one: TransactionObject): boolean => one.detail['@ref_id'] !== opened.detail['@ref_id']
-    this.selectedTranObjects = this.selectedTranObjects.map((one) =>
-      isOther(one) || isSame(pageInfo, one.pageInfo) ? one : { ...one, pageInfo, action: one.action ?? 'U' },
-    )
+    if (opened && !isSame(pageInfo, opened.pageInfo)) {
+      const changed: TransactionObject = { ...opened, pageInfo, action: opened.action ?? 'U' }
+      this.selectedTranObjects = this.selectedTranObjects.map((one) => (one === opened ? changed : one))
+    }
     this.show('assocTransactions')
   }
 

@@ -6,21 +6,31 @@ import { onPage } from '../../../kit/window.ts'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { readContents } from '../../../wire/fieldForce/contents.ts'
 import { ContentSandbox } from '../library/ContentSandbox.ts'
-import { defaultPageInfo, getPageCountFromPageSequence } from '../pageView/pageInfo.ts'
+import { cutToPages, defaultPageInfo, getPageCountFromPageSequence, knownPages } from '../pageView/pageInfo.ts'
 import { AssociationOverlayDirective } from './AssociationOverlayDirective.ts'
 
 test.each([
+  ['pdf', 0, '', 0],
   ['pdf', 1, '1', 1],
   ['pdf', 12, '1-12', 12],
   ['zip', 2, '', 0],
   ['jpg', 0, '', 0],
 ])('a %s file with %i pages is linked with "%s"', (fileType, docPages, selectedPages, count) => {
-  expect(defaultPageInfo({ fileType, docPages })).toEqual({ selectedPages, importantPages: '' })
+  expect(defaultPageInfo({ fileType }, knownPages({ fileType, docPages }))).toEqual({ selectedPages, importantPages: '' })
   expect(getPageCountFromPageSequence({ fileType }, selectedPages)).toBe(count)
 })
 
 test('pages without numbers are counted one by one', () => {
   expect(getPageCountFromPageSequence({ fileType: 'zip' }, 'a.html,1-3.html,c.html')).toBe(3)
+})
+
+test.each([
+  ['pdf', '2-12', '2-4'],
+  ['pdf', '7,9', ''],
+  ['zip', 'gone.html,3', '3'],
+])('of the pages of a %s file that were chosen, %s, those that there are stay: %s', (fileType, selectedPages, left) => {
+  const info = { selectedPages, importantPages: selectedPages }
+  expect(cutToPages({ fileType }, info, ['1', '2', '3', '4'])).toEqual({ selectedPages: left, importantPages: left })
 })
 
 let leave = new AbortController()
@@ -53,12 +63,12 @@ function countSent(): () => unknown[] {
   return () => requests.mock.calls.filter(([address, request]) => `${address}${request?.body}`.includes('ServletACTION=UPDATE_PAGE_INFO'))
 }
 
-async function associate(object: string): Promise<void> {
+async function associate(object: string, docPages = 2): Promise<void> {
   const sandbox = new ContentSandbox()
   sandbox.until = leave.signal
   new AssociationOverlayDirective(sandbox)
   const extractedData = { cust_code: 'C1', note: 'a, b: "c" {d}', docId: 'of another' }
-  const [content] = readContents([{ docId: 'SALT', docName: 'Salt.pdf', docType: 'Leaflet', fileType: 'PDF', docPages: 2, extractedData }])
+  const [content] = readContents([{ docId: 'SALT', docName: 'Salt.pdf', docType: 'Leaflet', fileType: 'PDF', docPages, extractedData }])
   sandbox.associate(content!)
   await page.getByText(object).click()
   await expect.element(button('Done')).toBeVisible()
@@ -138,4 +148,20 @@ test('a link whose answer was lost can’t be taken back; once the server has sa
   await button('Done').click()
   await expect.element(page.getByText('Tastings')).toBeVisible()
   expect(sent()).toHaveLength(1)
+})
+
+test.each([
+  ['comes late', 'late', /2 of 2/],
+  ['can’t be had', 'status 500', /0 of 2/],
+] as const)('the pages of a new link that only the file knows are waited for; where it %s', async (_, what, pages) => {
+  await letFail({ what, ms: 1000, path: 'DocumentHandlerServlet', times: 2 })
+  await associate('Sales orders', 0)
+  await page.getByText('Link a new one').click()
+  await expect.poll(() => opened.mock.calls).toHaveLength(1)
+  book('SO-09994')
+  await expect.element(button('Remove')).toBeVisible()
+  await button('Done').click()
+  await expect.element(page.getByText('Tastings')).toBeVisible()
+  await page.getByText('Sales orders').click()
+  await expect.poll(linked).toEqual([expect.stringMatching(pages)])
 })

@@ -5,7 +5,6 @@ import star from 'lucide-static/icons/star.svg?raw'
 import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
 import { errorText } from '../../../kit/log.ts'
-import { readPages, writePages } from '../../../kit/pageSequence.ts'
 import { whenNear } from '../../../kit/rows/whenNear.ts'
 import { drawFailure, spinner } from '../../host/drawWaiting.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
@@ -14,7 +13,7 @@ import type { Association } from '../association/Association.ts'
 import { AssociationHeaderComponent } from '../association/AssociationHeaderComponent.ts'
 import { NearestFirst } from './NearestFirst.ts'
 import type { DocumentPage, PageSource } from './PageSource.ts'
-import { pageKind } from './pageInfo.ts'
+import { readSequence, writeSequence } from './pageInfo.ts'
 
 type State = { kind: 'loading' } | { kind: 'failed'; message: string } | { kind: 'pages'; source: PageSource }
 
@@ -31,21 +30,18 @@ export class ManagerComponent extends HostElement {
 
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (!changed.has('association')) return
-    const { selectedPages = '', importantPages = '' } = this.association.opened?.pageInfo ?? {}
-    this.selected = new Set(readPages(selectedPages, this.isPdf))
-    this.important = new Set(readPages(importantPages, this.isPdf))
     this.association.until.addEventListener('abort', () => this.left.abort(), { signal: this.left.signal })
     void this.load()
-  }
-
-  private get isPdf(): boolean {
-    return pageKind(this.association.content) === 'pdf'
   }
 
   private readonly load = async (): Promise<void> => {
     this.state = { kind: 'loading' }
     try {
-      const source = await this.association.pages()
+      const { association } = this
+      const source = await association.pages()
+      const { selectedPages = '', importantPages = '' } = association.opened?.pageInfo ?? {}
+      this.selected = new Set(readSequence(association.content, selectedPages))
+      this.important = new Set(readSequence(association.content, importantPages))
       this.prepareLeaves(source)
       this.state = { kind: 'pages', source }
     } catch (error) {
@@ -92,7 +88,7 @@ export class ManagerComponent extends HostElement {
 
   readonly onDone = (): void => {
     this.leave()
-    const write = (pages: ReadonlySet<string>): string => (this.isPdf ? writePages([...pages].map(Number)) : [...pages].join(','))
+    const write = (pages: ReadonlySet<string>): string => writeSequence(this.association.content, pages)
     this.association.changePages({ selectedPages: write(this.selected), importantPages: write(this.important) })
   }
 
