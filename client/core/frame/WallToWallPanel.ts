@@ -2,12 +2,12 @@ import { html, render, type TemplateResult } from 'lit'
 import { applyHeadRoomEffect } from '../../../kit/headroom.ts'
 import { keepFieldInSight } from '../../../kit/keyboard.ts'
 import { logged } from '../../../kit/log.ts'
-import { holdEntry, leaveEntry } from '../../../kit/openEntries.ts'
+import { holdEntry, leaveEntry, openEntries } from '../../../kit/openEntries.ts'
 import { bringPopupsBack } from '../../../kit/popups/overPages.ts'
 import { canOpen, openScreen } from '../screens.ts'
 import { onTablet } from '../session.ts'
 import { text } from '../texts.ts'
-import { halfEntered } from './besideMenu.ts'
+import { pageBelow } from './besideMenu.ts'
 import { bringForward, closePage, currentPage, isMenuBeside, menuContainer, placePage, wayBack, workContainer } from './pages.ts'
 import { standardButton } from './standardButtons.ts'
 import { ZynAlert } from './ZynAlert.ts'
@@ -79,7 +79,7 @@ export abstract class WallToWallPanel {
     const container = this.parentContainer()
     if (!container) return void ZynAlert.showAlert('ERROR: <parentContainer> is null. How???')
     logged('W2WPanel', 'enter', () => {
-      if (!this.entered && this.from?.isMenu && container === workContainer()) this.from = halfEntered() ?? this.from
+      if (!this.entered) this.spareEntries(container)
       this.refresh() // first, so that a page that can't be drawn leaves the user where he is
       placePage(this, container)
       this.nameParts()
@@ -88,6 +88,11 @@ export abstract class WallToWallPanel {
       this.takeFocus()
       this.entered = true
     })
+  }
+
+  /** Scripts and links open their pages from the one that was used last: on a tablet that may be the menu, beside half an order. */
+  private spareEntries(container: HTMLElement): void {
+    if (this.from?.isMenu && container === workContainer() && openEntries().length) this.from = pageBelow(this.from)
   }
 
   /** Draws what has changed since the last time. */

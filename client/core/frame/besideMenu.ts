@@ -28,9 +28,3 @@ export function workBelow(): WallToWallPanel | undefined {
 
 /** Where "Back" leads from a page that the menu opens. */
 export const pageBelow = (menu: WallToWallPanel): WallToWallPanel => workBelow() ?? menu
-
-/** The same from any other page, for scripts and links open theirs from the page that was used last, and that may be the menu. */
-export function halfEntered(): WallToWallPanel | undefined {
-  const below = workBelow()
-  return below && wayBack(below).some(({ hasEntry }) => hasEntry) ? below : undefined
-}
