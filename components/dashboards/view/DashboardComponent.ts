@@ -221,7 +221,7 @@ export class DashboardComponent extends HostElement {
     const { at = Date.now(), isLeftOver } = this
     const words = `${isLeftOver ? 'Not refreshed. ' : ''}As of ${timeText(at)}`
     return html`${isLeftOver || !isToday(at) ? html`<small class="refreshDateTime">${words}</small>` : nothing}
-      ${this.total === undefined ? nothing : html`<p class="showValuePanel">${writeFigure(this.total, Number.isInteger(this.total) ? 0 : 2)}</p>`}`
+      ${this.total === undefined || this.state.kind !== 'data' ? nothing : html`<p class="showValuePanel">${writeFigure(this.total, Number.isInteger(this.total) ? 0 : 2)}</p>`}`
   }
 
   private drawState(): unknown {

@@ -111,6 +111,30 @@ test('a link starts from a row, or says that one is missing; one that leads nowh
   await alert('“Customer” can’t be opened here.')
 })
 
+test('the card of a record gets the key of the chosen row; an option that was chosen leaves the person who is linked', async () => {
+  const load = vi.fn()
+  vi.stubGlobal('loadComponent', load)
+  place('markets')
+  const card = button('Customer card')
+  await card.click()
+  await alert('Please select a record.')
+  await page.getByText('Delikatessen Weißmüller').last().click()
+  await card.click()
+  expect(load).toHaveBeenCalledWith('customer-details', expect.stringContaining('"fieldValue":"C1071"'), undefined)
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click()
+
+  const opened = vi.fn()
+  vi.stubGlobal('invokeDashboardLink', opened)
+  place('all_widgets')
+  await button(/^Charts/).click()
+  await page.getByText('People').click()
+  await page.getByLabelText('Options').selectOptions('On leave')
+  await button('Deactivate this phone').click()
+  expect(opened).toHaveBeenCalledWith(
+    expect.objectContaining({ pkFieldValue: 'E1042:', row: expect.objectContaining({ value: 'On leave' }) }),
+  )
+})
+
 test('without a server a refresh keeps the figures, and says so once', async () => {
   vi.stubGlobal('checkNetwork', (tell: (isGood: boolean) => void) => tell(false))
   place('all_widgets')

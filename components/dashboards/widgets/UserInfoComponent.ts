@@ -45,8 +45,8 @@ const looks = ({ fontSize, color }: Detail) => styleMap({ 'font-size': fontSize,
 export class UserInfoComponent extends HostElement {
   @input(undefined, { attribute: false }) dashboardData?: { data?: Info; obj_links?: readonly DashboardLinkInfo[] }
   private readonly picture = Object.assign(document.createElement('span'), { className: 'mark big' })
-  /** Links start from him, and from the option that was chosen last. */
-  private row: object = {}
+  private person: object = {}
+  private option: object = {}
 
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (!changed.has('dashboardData')) return
@@ -54,13 +54,13 @@ export class UserInfoComponent extends HostElement {
     const name = userName || (detail.find(({ type }) => type === 'text')?.displayVal ?? userId)
     const initials = Object.assign(document.createElement('span'), { textContent: initialsOf(name) })
     showPicture(this.picture, initials, userId && belowServer(menuImagePath({ name: userId, alternative: name })))
-    this.row = {}
-    if (userId) this.select({ userId, userName: name })
+    this.person = userId ? { userId, userName: name } : {}
+    if (userId) this.tellRow()
   }
 
-  private select(more: object): void {
-    this.row = { ...this.row, ...more }
-    this.emit('onRowSelect', this.row)
+  /** Links start from him, and know the option that was chosen. */
+  private tellRow(): void {
+    this.emit('onRowSelect', { ...this.option, ...this.person })
   }
 
   /** The link that the server has for it. */
@@ -70,7 +70,10 @@ export class UserInfoComponent extends HostElement {
 
   protected override render(): unknown {
     const { picture, details, options, deactivate } = this.dashboardData?.data ?? {}
-    const choose = ({ target }: Event): void => this.select(listOf(options)[(target as HTMLSelectElement).selectedIndex]!)
+    const choose = ({ target }: Event): void => {
+      this.option = listOf(options)[(target as HTMLSelectElement).selectedIndex]!
+      this.tellRow()
+    }
     const link = this.deactivation
     const leave = (): void => this.emit('onLink', link)
     return html`<div class="aboutUser">
