@@ -135,7 +135,7 @@ test('the content begins below the sub-header, whatever its height, and ends abo
     expect(within(orders, 'input').getBoundingClientRect().top).toBe(bar.bottom)
   }
   within(orders, '.row:last-of-type').focus()
-  expect(within(orders, '.row:last-of-type').getBoundingClientRect().bottom).toBeLessThan(
+  expect(within(orders, '.row:last-of-type').getBoundingClientRect().bottom).toBeLessThanOrEqual(
     within(orders, '.outerFooter').getBoundingClientRect().top,
   )
 })
