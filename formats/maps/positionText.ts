@@ -18,6 +18,12 @@ export function readPlace(latitude = '', longitude = ''): Place | undefined {
   return Number.isNaN(place.lat + place.lon) ? undefined : place
 }
 
+/** As maps get it from the server: whatever stands behind the longitude, such as a height, is left out. */
+export function readPoint(value: string): Place | undefined {
+  const [latitude, longitude] = withoutBrackets(value).split(',')
+  return readPlace(latitude, longitude)
+}
+
 const withoutBrackets = (value: string): string => value.replace('(', '').replace(')', '')
 
 /** "(51.477928, -0.001545)", also without brackets or blanks. */

@@ -35,7 +35,7 @@ export class VisitMap {
     sheet: string,
   ) {
     const { visits, placeless, lastPlaces } = readVisits(data)
-    this.#stops = byPlace(visits)
+    this.#stops = byPlace(visits, map.isOnePlace)
     this.placeless = placeless
     this.#lastPlaces = lastPlaces
     this.#sheet = logged('VisitMap', 'readSheet', () => readSheet(sheet)) ?? Promise.resolve(undefined)

@@ -1,7 +1,7 @@
 import type { Place } from '../../kit/maps/maps.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
 import { writeText, writeXml } from '../../kit/texts/xml.ts'
-import { readPosition } from '../maps/positionText.ts'
+import { readPoint } from '../maps/positionText.ts'
 
 /** Where somebody has been, and what is told of it. */
 export interface Visit {
@@ -33,7 +33,7 @@ function readItems(list: unknown): Given[] {
 const readPin = (colour: unknown): string => /^pinColor(\d+)/.exec(String(colour ?? ''))?.[1] ?? ''
 
 function readVisit({ geo_position, marker_color, disp_locality, details }: Given): [] | [Visit] {
-  const place = readPosition(String(geo_position ?? ''))
+  const place = readPoint(String(geo_position ?? ''))
   const told = readItems(details).map(({ markerInfoXml }) => String(markerInfoXml ?? ''))
   return place ? [{ place, label: readPin(marker_color), details: told.join(''), hasLocality: disp_locality === 'yes' }] : []
 }
@@ -46,18 +46,19 @@ export function readVisits(json: string): Visits {
   return {
     visits,
     placeless: given.length - visits.length,
-    lastPlaces: readItems(LAST_GEO_POS_INFO).flatMap(({ last_geo_pos }) => readPosition(String(last_geo_pos ?? '')) ?? []),
+    lastPlaces: readItems(LAST_GEO_POS_INFO).flatMap(({ last_geo_pos }) => readPoint(String(last_geo_pos ?? '')) ?? []),
   }
 }
 
 /** Those of one place together, in their order: it has one pin, for the last would hide the others. */
-export function byPlace(visits: readonly Visit[]): Visit[][] {
-  const places = new Map<string, Visit[]>()
+export function byPlace(visits: readonly Visit[], isOnePlace: (one: Place, other: Place) => boolean): Visit[][] {
+  const stops: [Visit, ...Visit[]][] = []
   for (const visit of visits) {
-    const key = `${visit.place.lat},${visit.place.lon}`
-    places.set(key, [...(places.get(key) ?? []), visit])
+    const stop = stops.find(([first]) => isOnePlace(first.place, visit.place))
+    if (stop) stop.push(visit)
+    else stops.push([visit])
   }
-  return [...places.values()]
+  return stops
 }
 
 /** What the style sheet draws of a visit. */

@@ -18,12 +18,12 @@ const visit = (geo_position: string, more = {}) => ({
 test('visits come as a list or by their numbers; one without a position has no pin', () => {
   const json = JSON.stringify({
     VISIT_INFO: {
-      0: visit('55.6, 12.5'),
+      0: visit('55.6, 12.5, 24'),
       1: visit('nowhere'),
       2: visit('91,0'),
       3: visit('56,10', { marker_color: 'red', disp_locality: 'yes' }),
     },
-    LAST_GEO_POS_INFO: [{ last_geo_pos: '' }, { last_geo_pos: '55.7,12.6' }],
+    LAST_GEO_POS_INFO: [{ last_geo_pos: '' }, { last_geo_pos: '55.7,12.6,3.5' }],
   })
   const { visits, placeless, lastPlaces } = readVisits(json)
   expect(placeless).toBe(2)
@@ -59,7 +59,7 @@ test('each of two maps draws its windows by its own style sheet, and a tap besid
 test('the window of a place tells all visits there, and the map how many have no place', async () => {
   document.body.innerHTML = '<div id="map_canvas_all" style="height:600px"></div>'
   const named = (name: string) => ({ details: [{ markerInfoXml: `<a>${name}</a>` }] })
-  const visits = [visit('55.6,12.5', named('Ada')), visit(''), visit('55.6, 12.50', named('Bea'))]
+  const visits = [visit('55.6,12.5', named('Ada')), visit(''), visit('55.60001, 12.50', named('Bea'))]
   onPage<(id: string, data: string, sheet: string) => void>('renderMap')!('all', JSON.stringify({ VISIT_INFO: visits }), sheet('Saw'))
   const pin = page.getByRole('button', { name: 'Visits 7, 7' })
   await expect.element(pin).toBeVisible()

@@ -40,6 +40,7 @@ const streets = 16
 const world: L.LatLngTuple = [25, 0]
 /** A pin stands above its place. */
 const roomForPins: L.FitBoundsOptions = { paddingTopLeft: [32, 56], paddingBottomRight: [32, 24] }
+const pinWidth = 34
 /** Between a window and the edge of its map. */
 const margin = 8
 
@@ -105,6 +106,12 @@ export class StreetMap {
     const bounds = L.latLngBounds(places.map(({ lat, lon }) => [lat, lon]))
     if (bounds.isValid()) this.#map.fitBounds(bounds, { ...roomForPins, maxZoom: nearest, animate: false })
     else this.#map.setView(world, 1, { animate: false })
+  }
+
+  /** Whether the pin of one place hides that of the other, however near their user comes. */
+  isOnePlace = (one: Place, other: Place): boolean => {
+    const [here, there] = [one, other].map(({ lat, lon }) => this.#map.project([lat, lon], this.#map.getMaxZoom()))
+    return here!.distanceTo(there!) < pinWidth
   }
 
   /** The way from place to place. */
