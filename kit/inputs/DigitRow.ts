@@ -6,7 +6,7 @@ interface DigitRowSettings {
   length: number
   /** A digit that is in place can't be read by others. */
   masked?: boolean
-  /** The last digit has come. */
+  /** All digits are there. Whoever changes them one by one is heard again with the last. */
   onFull?: (digits: string) => void
 }
 
@@ -14,6 +14,7 @@ interface DigitRowSettings {
 export class DigitRow {
   readonly element = document.createElement('div')
   private readonly boxes: HTMLInputElement[]
+  private before = ''
 
   constructor(private readonly settings: DigitRowSettings) {
     const { label, length, masked } = settings
@@ -26,6 +27,7 @@ export class DigitRow {
       autocomplete="one-time-code"
       aria-label="${label} ${index + 1}/${length}"
       @focus=${({ target }: Event) => (target as HTMLInputElement).select()}
+      @beforeinput=${this.noteBefore}
       @input=${(event: InputEvent) => this.take(index, event)}
       @keydown=${(event: KeyboardEvent) => this.onKey(index, event)}
     />`
@@ -55,6 +57,10 @@ export class DigitRow {
     next?.focus()
   }
 
+  private readonly noteBefore = (): void => {
+    this.before = this.value
+  }
+
   /** One digit replaces what stood in its box; several come from the clipboard or the phone's message and fill the row from here. */
   private take(index: number, { data }: InputEvent): void {
     const box = this.boxes[index]
@@ -66,8 +72,11 @@ export class DigitRow {
       if (next) next.value = digit
     }
     if (!digits) return
-    this.focus()
-    if (this.value.length === this.boxes.length) this.settings.onFull?.(this.value)
+    const next = this.boxes[index + digits.length]
+    if (next) next.focus()
+    else this.focus()
+    const { length } = this.boxes
+    if (this.value.length === length && (!next || this.before.length < length)) this.settings.onFull?.(this.value)
   }
 
   private onKey(index: number, event: KeyboardEvent): void {

@@ -35,7 +35,7 @@ export class PinPage extends WayInPage {
   }
 
   protected draw(): Content {
-    return html`<form class="unlock" novalidate @submit=${this.submitted}>
+    return html`<form class="unlock" novalidate @keydown=${this.onKey}>
       ${this.picture}
       <strong>${this.record.curUser}</strong>
       <p class="pinError" role="alert">${this.message}</p>
@@ -44,7 +44,9 @@ export class PinPage extends WayInPage {
     </form>`
   }
 
-  private readonly submitted = (event: Event): void => {
+  /** Browsers send no form that has several inputs and no button for it. */
+  private readonly onKey = (event: KeyboardEvent): void => {
+    if (event.key !== 'Enter' || !(event.target as Element).matches('input')) return
     event.preventDefault()
     this.check()
   }
