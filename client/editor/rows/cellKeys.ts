@@ -1,9 +1,12 @@
+import { isChosen } from '../../../wire/records/detailXml.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
 import { checkField } from '../../fields/values/checkField.ts'
 import { isNumber } from '../../fields/values/numberText.ts'
-import type { FormDataModel } from '../../objects/record/FormDataModel.ts'
-import type { FieldId } from '../../objects/record/fieldKey.ts'
+import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
+import type { Editor, RowBefore } from '../Editor.ts'
 import { text } from '../texts.ts'
+import { chooseRow } from './choice/chooseRow.ts'
+import { noteBefore, restore } from './store/rowBefore.ts'
 
 type Cell = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement
 
@@ -13,17 +16,21 @@ const selectAll = (cell: Element | null | undefined): void => {
   if (cell instanceof HTMLInputElement) cell.select()
 }
 
-/** Up and down lead through a column, Enter confirms the value, Escape gives it up. Nobody leaves a cell by its keys while something is wrong in it. */
-export function cellKeys(
-  table: HTMLElement,
-  message: HTMLElement,
-  model: FormDataModel,
-  fields: readonly Descriptor[],
-  /** Rows that nobody has chosen may stay as they are. */
-  counts: (field: FieldId) => boolean,
-): void {
-  /** What a cell held when its user came to it. */
+/**
+ * Up and down lead through a column, Enter confirms the value, Escape gives it up, and the row with it where only that value has chosen it.
+ * Nobody leaves a cell by its keys while something is wrong in it.
+ */
+export function cellKeys(editor: Editor, table: HTMLElement, message: HTMLElement, fields: readonly Descriptor[]): void {
+  const { model, rows } = editor
+  /** What a cell held when its user came to it, and how its row was then, if nobody had chosen that. */
   let found = ''
+  let unchosen: RowBefore | undefined
+  /** Rows that nobody has chosen may stay as they are. */
+  const counts = (id: FieldId): boolean => {
+    const { form, domID } = readFieldKey(id)
+    const row = rows.get(form, domID)
+    return row !== undefined && isChosen(row)
+  }
   const fieldOf = (cell: Cell): Descriptor | undefined => {
     const id = cell.getAttribute('fieldid')
     const field = fields.find(({ name }) => id?.endsWith(`.${name}`))
@@ -39,12 +46,18 @@ export function cellKeys(
     const field = (target as Element).matches(cells) ? fieldOf(target as Cell) : undefined
     if (!field) return
     found = model.get(field.id).value
+    unchosen = counts(field.id) ? undefined : noteBefore(editor, readFieldKey(field.id).form, false)
     const { error } = model.get(field.id)
     message.textContent = error && `*${error}`
   })
   const giveUp = (cell: Cell): void => {
     const field = fieldOf(cell)
     if (field) model.type(field.id, found)
+    if (field && unchosen && counts(field.id)) {
+      const { form, domID } = readFieldKey(field.id)
+      chooseRow(editor, form, domID, false)
+      restore(editor, form, unchosen, domID)
+    }
     message.textContent = ''
     selectAll(cell)
   }

@@ -1,6 +1,4 @@
-import { isChosen } from '../../../wire/records/detailXml.ts'
 import { focusToNextWidget } from '../../fields/layout/focusToNextWidget.ts'
-import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 import { cellKeys } from './cellKeys.ts'
 import { tableColumns, tableHead } from './drawTableRow.ts'
@@ -17,11 +15,7 @@ export function drawRowTable(
   const id = `zynDataTable-errorMsg-${editor.entry.object.name}-${formNo}`
   const message = Object.assign(document.createElement('p'), { id, className: 'cellMessage', role: 'alert' })
   const table = new RowTable(tableHead(editor, formNo, columns), draw, message, until)
-  const counts = (field: FieldId): boolean => {
-    const row = editor.rows.get(formNo, readFieldKey(field).domID)
-    return row !== undefined && isChosen(row)
-  }
-  cellKeys(table.element, message, editor.model, columns, counts)
+  cellKeys(editor, table.element, message, columns)
   // Once it stands before the user.
   setTimeout(() => until.aborted || focusToNextWidget(table.element))
   return table

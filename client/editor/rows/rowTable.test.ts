@@ -33,6 +33,10 @@ test('in a browser rows are chosen and filled in by keyboard, page by page', asy
   expect(message.textContent).toBe('*Please fill this in')
   await userEvent.keyboard('{Escape}{ArrowUp}')
   await expect.element(quantity('Comté')).toHaveFocus()
+  // Who changes his mind about a row hasn't chosen it, and can go on.
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}5{Escape}{ArrowUp}')
+  expect([chosen(), document.querySelectorAll('tbody :checked').length]).toEqual([['3', '4'], 2])
+  await expect.element(quantity('No. 7')).toHaveFocus()
 
   await page.getByTitle('Next Page').click()
   await expect.element(page.getByText('Displaying records 26-50')).toBeVisible()
