@@ -161,7 +161,7 @@ test.describe('where the clocks change at midnight', () => {
 test.describe('with a mouse, in Russian', () => {
   test.use({ viewport: { width: 1024, height: 768 }, hasTouch: false, isMobile: false, locale: 'ru-RU' })
 
-  test('an entry is dragged to another hour and opened, a new one begins with a double click, the day is listed by key', async ({
+  test('an entry is dragged to another hour, made longer and opened, a new one begins with a double click, the day is listed by key', async ({
     page,
   }) => {
     await page.goto('/')
@@ -176,14 +176,26 @@ test.describe('with a mouse, in Russian', () => {
     await page.getByRole('tab', { name: 'День' }).click()
     const entry = page.locator('.ofHours > .calendarEntry', { hasText: 'Restaurant' })
     await entry.click({ trial: true })
-    const { x, y } = (await entry.boundingBox())!
-    await page.mouse.move(x + 50, y + 10)
-    await page.mouse.down()
-    await page.mouse.move(x + 50, y - 20, { steps: 5 })
-    await page.mouse.up()
+    /** From one place to another, in pixels below the upper edge of the entry: an hour has 60. */
+    const drag = async (one: Locator, from: number, to: number): Promise<void> => {
+      const { x, y } = (await one.boundingBox())!
+      await page.mouse.move(x + 50, y + from)
+      await page.mouse.down()
+      await page.mouse.move(x + 50, y + to, { steps: 5 })
+      await page.mouse.up()
+    }
+    await drag(entry, 10, -20)
     await expect(message(page)).toContainText('10:45–11:30')
+    await message(page).getByRole('button', { name: 'Оставить' }).click()
+    // Where the pointer has been, nothing goes on hiding the next one.
+    await drag(page.locator('.ofHours > .calendarEntry', { hasText: 'Lunch' }), 4, 34)
+    await expect(message(page)).toContainText('12:45–13:45')
+    await message(page).getByRole('button', { name: 'Оставить' }).click()
+    // Under the mouse an entry is higher than it lasts; it is pulled by its real end.
+    await drag(entry, 42, 75)
+    await expect(message(page)).toContainText('11:15–12:30')
     await message(page).getByRole('button', { name: 'Перенести' }).click()
-    await expect(entry).toContainText('10:45–11:30')
+    await expect(entry).toContainText('11:15–12:30')
     await entry.getByRole('button').first().click()
     await expect(page.getByLabel('What').and(page.locator('input'))).toHaveValue('Complaint, Restaurant "1 < 2"')
     await button(page, 'Назад').last().click()

@@ -3,8 +3,8 @@ import type { CalendarEntry } from '../entries/CalendarEntry.ts'
 
 interface Drag {
   entry: CalendarEntry
-  /** In a month, and above the hours, days can be told apart, times can't. */
-  byDay: boolean
+  /** Minutes from midnight to its lower edge. It has none in a month, nor above the hours: there days can be told apart, but no times. */
+  end?: number
   /** The entry with its new times. */
   move(moved: CalendarEntry): void
 }
@@ -26,26 +26,27 @@ const cells = '.month > [data-day], .ofHours[data-day]'
 const cellAt = ({ clientX, clientY }: Point): HTMLElement | undefined =>
   document.elementsFromPoint(clientX, clientY).find((one): one is HTMLElement => one.matches(cells))
 const dayOf = (cell: HTMLElement): Date => new Date(Number(cell.dataset.day))
+const toStep = (minutes: number): number => Math.round(minutes / step) * step
 /** Wall clocks count: a day may have 23 hours. */
-const moveMinutes = (date: Date, by: number): Date =>
-  new Date(date.getFullYear(), date.getMonth(), date.getDate(), date.getHours(), date.getMinutes() + by)
+const atMinute = (day: Date, minute: number): Date => new Date(day.getFullYear(), day.getMonth(), day.getDate(), 0, minute)
+const moveMinutes = (date: Date, by: number): Date => atMinute(date, date.getHours() * 60 + date.getMinutes() + by)
 const daysBetween = (one: Date, other: Date): number => Math.round((Number(other) - Number(one)) / 86_400_000)
 
 /** An entry follows the pointer that has gone down on it; where it is let go, `move` hears of it. The entry itself stays where it was. */
-export function beginDrag(press: PointerEvent, { entry, byDay, move }: Drag): void {
+export function beginDrag(press: PointerEvent, { entry, end: lowerEdge, move }: Drag): void {
   const element = press.currentTarget as HTMLElement
   // Above the hours the column below it says which day it is.
   const head = element.closest('.daysHead')?.getBoundingClientRect()
   const cellUnder = ({ clientX, clientY }: Point) => cellAt({ clientX, clientY: head ? head.bottom + 1 : clientY })
   const source = cellUnder(press)
   const isTouch = press.pointerType !== 'mouse'
-  const { bottom, height } = element.getBoundingClientRect()
-  const isStretched = !byDay && !isTouch && bottom - press.clientY < edge
-  // The icons that lie on an entry are pressed, not dragged.
-  const isOnIcon = !isStretched && (press.target as Element).closest('.button') !== null
-  if (press.button !== 0 || !press.isPrimary || !source || isOnIcon) return
+  if (press.button !== 0 || !press.isPrimary || !source) return
   const heightIn = (cell: HTMLElement, { clientY }: Point): number => clientY - cell.getBoundingClientRect().top
   const grabbedAt = heightIn(source, press)
+  // Under the mouse a short entry is higher than it lasts.
+  const isStretched = lowerEdge !== undefined && !isTouch && grabbedAt <= lowerEdge && grabbedAt > lowerEdge - edge
+  // The icons that lie on an entry are pressed, not dragged.
+  if (!isStretched && (press.target as Element).closest('.button')) return
   const ended = new AbortController()
   const { signal } = ended
   let isDragging = false
@@ -70,7 +71,7 @@ export function beginDrag(press: PointerEvent, { entry, byDay, move }: Drag): vo
       return
     }
     if (!isDragging) begin()
-    if (isStretched) element.style.height = `${height + y}px`
+    if (isStretched) element.style.height = `${event.clientY - element.getBoundingClientRect().top}px`
     else element.style.translate = `${x}px ${y}px`
     if (head) return
     if (event.clientY > innerHeight - margin) document.scrollingElement?.scrollBy(0, step)
@@ -83,13 +84,16 @@ export function beginDrag(press: PointerEvent, { entry, byDay, move }: Drag): vo
     if (!wasDragging) return
     ignoreNextClick()
     if (!target) return
-    const minutes = byDay || entry.isWholeDays ? 0 : Math.round((heightIn(target, event) - grabbedAt) / step) * step
-    const days = isStretched ? 0 : daysBetween(dayOf(source), dayOf(target))
+    if (isStretched) {
+      const until = atMinute(dayOf(source), toStep(heightIn(source, event)))
+      if (until > entry.start && Number(until) !== Number(entry.end)) move({ ...entry, end: until, isMoment: false })
+      return
+    }
+    const minutes = lowerEdge === undefined ? 0 : toStep(heightIn(target, event) - grabbedAt)
+    const days = daysBetween(dayOf(source), dayOf(target))
     if (!minutes && !days) return
     const moved = (date: Date): Date => moveMinutes(moveDate(date, days, 'days'), minutes)
-    const until = moved(entry.end)
-    if (!isStretched) move({ ...entry, start: moved(entry.start), end: until })
-    else if (until > entry.start) move({ ...entry, end: until, isMoment: false })
+    move({ ...entry, start: moved(entry.start), end: moved(entry.end) })
   }
 
   if (isTouch) hold = Number(setTimeout(begin, longPress))

@@ -57,7 +57,7 @@ function drawHead({ state, list }: DrawnCalendar, day: Date): Content {
 
 function drawSpan(calendar: DrawnCalendar, { entry, from, to }: ReturnType<typeof spansOf>[0]): Content {
   const style = { color: colorOf(entry), 'grid-column': `${from + 2} / span ${to - from + 1}` }
-  return html`<div class="calendarEntry" style=${styleMap(style)} @pointerdown=${(event: PointerEvent) => drag(calendar, entry, event, true)}>
+  return html`<div class="calendarEntry" style=${styleMap(style)} @pointerdown=${(event: PointerEvent) => drag(calendar, entry, event)}>
     ${drawTitle(calendar, entry, 'Week', entry.title)}
   </div>`
 }
@@ -93,14 +93,14 @@ function drawPlaced(calendar: DrawnCalendar, { part, from, to, left, width, seen
   }
   const look = { calendarEntry: true, movable: canMove(calendar, entry), marked: calendar.marked === entry.key }
   return html`<div class=${classMap(look)} style=${styleMap(style)}
-    @pointerdown=${(event: PointerEvent) => drag(calendar, entry, event, false)}>
+    @pointerdown=${(event: PointerEvent) => drag(calendar, entry, event, to)}>
     ${drawTitle(calendar, entry, 'Week', html`<span><strong>${entry.title}</strong>${timesOf(part).join('–')}</span>`)}
     ${drawTools(calendar, entry, 'Week')}
   </div>`
 }
 
-function drag(calendar: DrawnCalendar, entry: CalendarEntry, event: PointerEvent, byDay: boolean): void {
-  if (canMove(calendar, entry)) beginDrag(event, { entry, byDay, move: calendar.move })
+function drag(calendar: DrawnCalendar, entry: CalendarEntry, event: PointerEvent, end?: number): void {
+  if (canMove(calendar, entry)) beginDrag(event, { entry, end, move: calendar.move })
 }
 
 /** The first hour that is seen of a day; a month begins at its top. */

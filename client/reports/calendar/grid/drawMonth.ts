@@ -88,7 +88,7 @@ function drawPart(calendar: DrawnCalendar, part: DayPart): Content {
   const { entry, goesOn, isWhole } = part
   const look = { calendarEntry: true, goesOn, onlyWords: !canDelete(calendar, entry), marked: calendar.marked === entry.key }
   const press = (event: PointerEvent): void => {
-    if (canMove(calendar, entry)) beginDrag(event, { entry, byDay: true, move: calendar.move })
+    if (canMove(calendar, entry)) beginDrag(event, { entry, move: calendar.move })
   }
   return html`<div class=${classMap(look)} style=${styleMap({ color: colorOf(entry) })} @pointerdown=${press}>
     ${drawTitle(calendar, entry, '', html`${entry.title}${isWhole ? null : html`<time>${timesOf(part).join('–')}</time>`}`)}
