@@ -16,8 +16,7 @@ const lately = 10
 /** What the user has written, by place: he finds it again when he comes back, and needn't write it anew. */
 const own = ofUser(() => new Map<string, readonly Announced[]>())
 
-const isSame = (one: Announcement, post: Pick<Post, 'id' | 'message'>): boolean =>
-  one.id ? one.id === post.id : one.message.trim() === post.message.trim()
+const isSameText = (one: Pick<Post, 'message'>, other: Pick<Post, 'message'>): boolean => one.message.trim() === other.message.trim()
 
 /** Posts of one place that were told of by messages, or have just been written here. */
 export class AnnouncedPosts {
@@ -27,21 +26,24 @@ export class AnnouncedPosts {
     this.all = own().get(place) ?? []
   }
 
-  /** Who writes is told of his own post, too, and maybe late. */
+  /** Who writes is told of his own post, too, and maybe before he has its id. */
   add(post: Announcement, listed: readonly Post[]): void {
-    const known = this.all.find((one) => one.message.trim() === post.message.trim() && !(one.id && post.id))
-    if (!post.id && (known || listed.slice(0, lately).some((one) => isSame(post, one)))) return
+    const isListed = post.id ? listed.some(({ id }) => id === post.id) : listed.slice(0, lately).some((one) => isSameText(one, post))
+    const known = this.all.find((one) => isSameText(one, post) && !(one.id && post.id))
+    if (isListed || (known && !post.id)) return
     this.#keep([{ ...post, isLate: false, after: listed[0]?.id ?? '' }, ...this.all.filter((one) => one !== known)])
   }
 
   /** The server lists these now. */
   settle(listed: readonly Post[]): void {
-    const found = new Set<Post>()
-    const isListed = (one: Announced): boolean => {
-      const last = listed.findIndex(({ id }) => id === one.after)
+    const ids = new Set(listed.map(({ id }) => id))
+    const found = new Set(this.all.flatMap(({ id }) => id ?? []))
+    const isListed = ({ id, message, after }: Announced): boolean => {
+      if (id) return ids.has(id)
+      const last = listed.findIndex((post) => post.id === after)
       const newer = last < 0 ? listed : listed.slice(0, last)
-      const post = newer.find((other) => !found.has(other) && isSame(one, other))
-      if (post) found.add(post)
+      const post = newer.find((other) => !found.has(other.id) && isSameText({ message }, other))
+      if (post) found.add(post.id)
       return post !== undefined
     }
     this.#keep(this.all.filter((one) => !isListed(one)).map((one) => ({ ...one, isLate: true })))

@@ -19,6 +19,8 @@ export class Posts {
   readonly #announced: AnnouncedPosts
   #refreshing?: Promise<string>
   #isOutdated = false
+  /** Posts that may have been deleted: no answer has said so. */
+  readonly #doubted = new Set<string>()
 
   /** `wholly`: all come at once, for they are turned over page by page. */
   constructor(
@@ -41,9 +43,8 @@ export class Posts {
     const found = await this.#findMore()
     if (this.until.aborted) return
     if (typeof found === 'string') return this.#set({ kind: 'failed', message: found })
-    const isFirst = !this.all.length
     this.all = [...this.all, ...found]
-    if (isFirst) this.#announced.settle(this.all)
+    this.#announced.settle(this.all)
     this.#set({ kind: 'ready' })
   }
 
@@ -93,8 +94,19 @@ export class Posts {
       this.all = [...answer.reply.slice(0, known < 0 ? undefined : known), ...this.all]
       this.#announced.settle(this.all)
       this.changed()
+      for (const id of this.#doubted) await this.#lookAgain(id)
     }
     return ''
+  }
+
+  async #lookAgain(id: string): Promise<void> {
+    const range = { from: this.#placeOf(id) + 1, range: pageSize }
+    const answer = await ask(somePosts, { ...this.place, ...range }, { busy: false, signal: this.until })
+    if (answer.kind !== 'reply') return
+    this.#doubted.delete(id)
+    const now = answer.reply.find((one) => one.id === id)
+    this.all = this.all.map((one) => (one.id === id && now ? now : one))
+    this.changed()
   }
 
   announce(post: Announcement): void {
@@ -110,8 +122,12 @@ export class Posts {
       { post: post.id, document: post.documents.at(-1)?.id ?? '' },
       { signal: this.until, unsure: text.maybeDeleted },
     )
+    if (answer.kind === 'unknown') {
+      this.#doubted.add(post.id)
+      void this.refresh()
+    }
     if (answer.kind !== 'reply') return 'message' in answer ? answer.message : ''
-    this.all = this.all.map((one) => (one === post ? { ...post, isDisabled: true } : one))
+    this.all = this.all.map((one) => (one.id === post.id ? { ...one, isDisabled: true } : one))
     this.changed()
     return ''
   }

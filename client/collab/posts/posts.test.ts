@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
+import type { Post } from '../../../wire/social/posts.ts'
 import { readAnnouncement, writePost } from '../../../wire/social/writing.ts'
 import { change } from '../../core/requests/change.ts'
 import { Posts } from './Posts.ts'
@@ -79,6 +80,23 @@ test('a post that the server doesn’t list yet stays, also for whoever comes ba
   expect(later.announced).toHaveLength(0)
 })
 
+test.each([{ isListed: true }, { isListed: false }])(
+  'one’s own post stands there once, also when its answer comes late (the list has it: $isListed)',
+  async ({ isListed }) => {
+    const posts = new Posts({ group: 'G17' }, false, until, () => {})
+    await posts.loadMore()
+    const answer = await write('Gate 3 is closed')
+    const told = { group: 'G17', message: 'Gate 3 is closed', owner: 'DEMO', ownerName: '', date: '' }
+    if (!isListed) await letFail({ what: 'text', action: 'GET_NEW_POSTS', message: '<Root/>', times: 2 })
+    posts.announce(told)
+    await posts.refresh()
+    expect([posts.announced.length, posts.all[0]!.message === told.message]).toEqual(isListed ? [0, true] : [1, false])
+    posts.announce({ ...told, id: answer.kind === 'reply' ? answer.reply : '' })
+    await posts.refresh()
+    expect([posts.announced.length, posts.all[0]!.message]).toEqual([0, told.message])
+  },
+)
+
 test('what a message tells stands there until the whole post has come; a post that was taken back stays in its place', async () => {
   const posts = new Posts({ group: 'G17' }, true, until, () => {})
   await posts.loadMore()
@@ -91,10 +109,15 @@ test('what a message tells stands there until the whole post has come; a post th
   posts.announce(told)
   expect(posts.announced).toHaveLength(1)
   await expect.poll(() => posts.announced.length).toBe(0)
-  const own = posts.all[0]!
+  await write('to be taken back')
+  await posts.refresh()
+  const [other, own] = posts.all as [Post, Post]
   expect(own.message).toBe('a = b <c>')
   expect(await posts.delete(own)).toBe('')
-  expect([posts.all[0]!.isDisabled, posts.all.length]).toEqual([true, 301])
+  await letFail({ what: 'lost answer', action: 'DELETE_COLLAB_POST' })
+  expect(await posts.delete(other)).toContain('may have been deleted')
+  await expect.poll(() => posts.all.slice(0, 3).map(({ isDisabled }) => isDisabled)).toEqual([true, true, false])
+  expect(posts.all).toHaveLength(302)
   expect(await posts.delete(posts.all.find(({ owner }) => owner === 'SINGLE')!)).toContain('Only who has written')
 })
 
