@@ -106,10 +106,10 @@ test('a course that has ended turns green', async ({ page }) => {
   await startWork(page)
   await page.evaluate("redirectDashboard('10')")
   await page.getByText('Coffee: from bean to cup').tap()
-  await page.locator('video').evaluate(async (film: HTMLVideoElement) => {
+  await page.locator('video').evaluate((film: HTMLVideoElement) => {
     film.currentTime = 11.5
-    await film.play()
   })
+  await page.getByText('Green beans').tap()
   await page.getByRole('button', { name: /^Questions 2 questions$/ }).tap()
   await page.getByText('A bag with a valve').tap()
   await button(page, 'Next').tap()

@@ -1,4 +1,4 @@
-import { html, type TemplateResult } from 'lit'
+import { html, type PropertyValues, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
 import { isSignedOut } from '../host/clientSession.ts'
 import { drawFailure } from '../host/drawWaiting.ts'
@@ -48,10 +48,12 @@ export class VideoPlayer extends HostComponent {
     return data ?? {}
   }
 
-  protected override willUpdate(): void {
+  protected override willUpdate(changed: PropertyValues<this>): void {
+    if (!changed.has('pluginMetadata')) return
     const { videoPath = '', DOC_NAME = '', from = 0, waits = false } = this.film
     this.video.ariaLabel = DOC_NAME
-    if (videoPath === this.#path) return
+    // Chosen again, a film goes on. Why it can't, its own events say.
+    if (videoPath === this.#path && !this.problem) return void (waits || this.video.play().catch(() => {}))
     this.#path = videoPath
     this.video.autoplay = !waits
     this.play(from)

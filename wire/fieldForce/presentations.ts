@@ -1,4 +1,5 @@
 import { type JsonObject, objectsIn, textIn } from '../../kit/texts/jsonValues.ts'
+import { readObject } from '../../kit/texts/readObject.ts'
 import { changing } from '../exchange.ts'
 import { fieldForceExchange } from './servlet.ts'
 
@@ -70,6 +71,34 @@ const readBrand = (given: JsonObject): Brand => ({
   must_pitch: textIn(given.must_pitch),
   brandContents: objectsIn(given.brandContents).map(readContent),
 })
+
+const readDocument = (given: JsonObject): FlowDocument => ({
+  ORDER: textIn(given.ORDER),
+  DOC_ID: textIn(given.DOC_ID),
+  DOC_NAME: textIn(given.DOC_NAME),
+  DOC_TYPE_ATTACH: textIn(given.DOC_TYPE_ATTACH),
+  FILE_TYPE_ATTACH: textIn(given.FILE_TYPE_ATTACH),
+  FILE_PATH: textIn(given.FILE_PATH),
+  PAGE_INFO: textIn(given.PAGE_INFO),
+})
+
+const readFlowBrand = (given: JsonObject): FlowBrand => ({
+  ORDER: textIn(given.ORDER),
+  BRAND_CODE: textIn(given.BRAND_CODE),
+  DESCRIPTION: textIn(given.DESCRIPTION),
+  SH_DESCR: textIn(given.SH_DESCR),
+  TAG_LINE: textIn(given.TAG_LINE),
+  DOCS: objectsIn(given.DOCS).map(readDocument),
+})
+
+/**
+ * The brands of a presentation's detail. An older client may have left gaps among them: an empty one has no documents. Nothing for a new
+ * presentation, or a detail that can't be read.
+ */
+export function readFlow(presDetail: string): FlowBrand[] | undefined {
+  const { PRES_FLOW } = (readObject(presDetail) ?? {}) as { PRES_FLOW?: { BRANDS?: unknown } }
+  return Array.isArray(PRES_FLOW?.BRANDS) ? PRES_FLOW.BRANDS.map((one) => readFlowBrand(one ?? {})) : undefined
+}
 
 const exchange = <Args extends object, Reply>(action: string, read: (reply: JsonObject) => Reply) =>
   fieldForceExchange<Args, Reply>('PresentationServlet', action, (reply) => read(reply as JsonObject))

@@ -77,7 +77,10 @@ export class CourseContentComponent extends HostElement {
 
   private readonly note = (): void => {
     const video = this.currentItem
-    if (!video || video.watched <= this.noted) return
+    if (!video) return
+    // The server doesn't forgive the last second: for it a film that counts as seen here has to be seen to its end.
+    if (isSeen(video)) video.watched = Math.max(video.watched, video.time.total)
+    if (video.watched <= this.noted) return
     this.noted = video.watched
     this.progress++
     void CourseApiService.noteWatched(this.selectedCourse.courseId, video).then((isSaved) => isSaved && this.tellComplete())

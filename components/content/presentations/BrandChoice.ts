@@ -1,6 +1,5 @@
 import { readObject } from '../../../kit/texts/readObject.ts'
-import type { Brand, Content, FlowBrand, FlowDocument } from '../../../wire/fieldForce/presentations.ts'
-import { documentsOf, readFlow } from './readFlow.ts'
+import { type Brand, type Content, type FlowBrand, type FlowDocument, readFlow } from '../../../wire/fieldForce/presentations.ts'
 
 export interface ChosenContent extends Content {
   selected: boolean
@@ -42,7 +41,7 @@ export class BrandChoice {
   readonly #pages = new Map<string, string>()
 
   constructor(brands: readonly Brand[], presDetail: string) {
-    const saved = (readFlow(presDetail) ?? []).filter((one) => one !== null)
+    const saved = readFlow(presDetail) ?? []
     const marked = brands.map((brand) => this.#setSelectedItems(brand, saved))
     this.allBrandList = sortSelected(marked, saved)
     this.brands = [...this.allBrandList]
@@ -52,8 +51,8 @@ export class BrandChoice {
     const own = saved.find(({ BRAND_CODE }) => isSame(BRAND_CODE, brand.brand_code))
     const selected = own !== undefined || isImportant(brand)
     const brandContents = brand.brandContents.map((content): ChosenContent => {
-      const known = documentsOf(own ?? null).find(({ DOC_ID }) => isSame(DOC_ID, content.docId))
-      const pages = content.pageInfo.trim() && known ? known.PAGE_INFO.trim() : defaultPages(content)
+      const known = own?.DOCS.find(({ DOC_ID }) => isSame(DOC_ID, content.docId))
+      const pages = content.pageInfo.trim() && known?.PAGE_INFO ? known.PAGE_INFO.trim() : defaultPages(content)
       if (pages) this.#pages.set(keyOf(brand, content), pages)
       return { ...content, selected: selected && (known !== undefined || isImportant(brand)) }
     })
@@ -140,7 +139,7 @@ const keyOf = ({ brand_code }: Pick<Brand, 'brand_code'>, { docId }: Content): s
 
 /** What was saved comes first, in its order; what isn't offered any more is left out. */
 function sortSelected(brands: ChosenBrand[], saved: readonly FlowBrand[]): ChosenBrand[] {
-  const first = saved.flatMap(({ BRAND_CODE, DOCS = [] }) => {
+  const first = saved.flatMap(({ BRAND_CODE, DOCS }) => {
     const brand = brands.find(({ brand_code }) => isSame(brand_code, BRAND_CODE))
     if (!brand) return []
     const contents = DOCS.flatMap(({ DOC_ID }) => brand.brandContents.find(({ docId }) => isSame(docId, DOC_ID)) ?? [])

@@ -52,6 +52,11 @@ test.each([
     detail: saved(['C'], ['X', ['x1', '']], ['A', ['a2', '3'], ['gone', ''], ['a1', ' ']]),
     expected: ['C: ', 'A: a2(3) a1', 'B: b1 b2'],
   },
+  {
+    what: 'gaps that an older client has left cost nothing else',
+    detail: '{"PRES_FLOW":{"BRANDS":[null,{},{"BRAND_CODE":"A","DOCS":[null,{"DOC_ID":"a2"}]},{"BRAND_CODE":"C","DOCS":null}]}}',
+    expected: ['A: a2(1-2)', 'C: ', 'B: b1 b2'],
+  },
   { what: 'an important brand is shown whole', detail: saved(['B', ['b2', '']]), expected: ['B: b2 b1'] },
 ])('$what', ({ detail, expected }) => {
   expect(written(new BrandChoice(offered(), detail).getSelectedJson())).toEqual(expected)

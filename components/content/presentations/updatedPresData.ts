@@ -1,7 +1,6 @@
 import { writeDate } from '../../../kit/texts/dates.ts'
-import type { PresentationRecord } from '../../../wire/fieldForce/presentations.ts'
+import { type PresentationRecord, readFlow } from '../../../wire/fieldForce/presentations.ts'
 import { purposes } from './purposes.ts'
-import { documentsOf, readFlow } from './readFlow.ts'
 
 /** What the list says of a presentation. */
 export interface ListedPresentation {
@@ -19,7 +18,7 @@ export function updatedPresData({ addDate, presDetail, presPurpose }: Presentati
     const brands = readFlow(presDetail)
     if (!brands) throw new Error('There are no brands.')
     listed.brandCount = brands.length
-    listed.fileCount = brands.reduce((sum, brand) => sum + documentsOf(brand).length, 0)
+    listed.fileCount = brands.reduce((sum, brand) => sum + brand.DOCS.length, 0)
   } catch (error) {
     console.error('Date Exception in PresentationListComponent', error)
   }
