@@ -53,6 +53,7 @@ test.each([
   [{}, 'feed', { object }],
   [{ reauthenticate: 'TRUE' }, 'feed', { object }],
   [{ objectType: 'n' }, 'object', { object: { type: 'n' } }],
+  [{ objectType: 'R' }, 'object', { object: { type: 'R' } }],
   [{ social: 'True' }, 'social', { group: 'G1', isAlone: true }],
   [editor, 'editor', { object, mode: 'E', keys: 'SO-1:' }],
   // Drawn without asking for the user again.

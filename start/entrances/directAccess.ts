@@ -102,8 +102,8 @@ async function drawCompactEditor(given: Given): Promise<void> {
 async function openObjectPage(given: Given): Promise<void> {
   session.server.dispDate ||= 'dd-MMM-yyyy'
   const object = entryOf(given)
-  // What has no rows of its own has a page of its own.
-  await openScreen(/^[MN]$/i.test(object.type.trim()) ? 'object' : 'feed', { object })
+  // What has no list of records opens as from the menu: calendars and maps, surveys, reports, components, and the phone's lists.
+  await openScreen(/^[ACGIMNRS]$/i.test(object.type.trim()) ? 'object' : 'feed', { object })
 }
 
 async function openSocialPage({ socialGroup: group }: Given): Promise<void> {

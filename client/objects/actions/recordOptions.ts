@@ -55,14 +55,14 @@ export function recordOptions(acted: Acted, { forms, links, ofRow, run }: Offer)
   })
   const opening = actions.filter(editorMode).map(toOption)
   if (!acted.mode && canOpen('editor') && !actions.some((action) => editorMode(action) === 'V')) opening.unshift(view(acted))
+  const changing = actions.filter((action) => !editorMode(action)).map(toOption)
   const others = [
-    ...actions.filter((action) => !editorMode(action)).map(toOption),
     ...(ofRow ? [] : Object.values(additions)).flatMap((offer) => offer(acted) ?? []),
     ...(links ? forms.flatMap((form) => details.getLinkActionInfoBeans(form)) : [])
       .filter((link) => links?.(link) && canFollow(link, details) && leadsElsewhere(acted, link))
       .map((link) => linkOption(acted, link)),
   ]
-  return records.length > 1 ? [...others, ...opening] : [...opening, ...others]
+  return [...(records.length > 1 ? [...changing, ...opening] : [...opening, ...changing]), ...others]
 }
 
 function isOffered({ details, records, mode }: Acted, action: ActionInfoBean): boolean {
