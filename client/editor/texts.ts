@@ -114,10 +114,8 @@ export const text = texts({
   attachments: ['Attachments', 'Вложения'],
   furtherForms: ['Further forms', 'Другие формы'],
   closedForm: ['Takes no entries for this row', 'Для этой строки записи закрыты'],
-  noEntries: [
-    "There is no entries done in '{form}' for '{object}'. Add a new '{form}'.",
-    'В форме «{form}» записи «{object}» пока ничего нет. Добавьте первую строку.',
-  ],
+  noEntries: ["There is no entries done in '{form}' for '{object}'.", 'В форме «{form}» записи «{object}» пока ничего нет.'],
+  addFirst: ["Add a new '{form}'.", 'Добавьте первую строку.'],
   noTaxes: ["There is no entries done in Tax Calculation for '{object}'.", 'Налоги для «{object}» ещё не рассчитаны.'],
 
   // Rows in a spreadsheet, and back

@@ -9,7 +9,7 @@ import { text } from '../texts.ts'
 import type { FormView } from './formView.ts'
 import { PlacedRows } from './PlacedRows.ts'
 
-interface Grouped extends Pick<FormView, 'group' | 'xCol'> {
+interface Grouped extends FormView {
   /** "tasting_2": page functions find by it what counts the chosen rows. */
   name: string
   /** What is entered in the rows. */
@@ -151,15 +151,16 @@ export class GroupedRows {
   }
 
   #drawColumns(name: string, all: Split): void {
-    const { xCol, entryLabel } = this.grouped
+    const { xCol, entryLabel, tiles } = this.grouped
     const columns = xCol ? [...(this.#shown.get(name)?.keys() ?? [])] : []
-    const label = html`<span aria-hidden="true">${entryLabel}</span>`
+    // One for each tile that stands beside another.
+    const labels = Array.from({ length: Math.max(tiles, 1) }, () => html`<span aria-hidden="true">${entryLabel}</span>`)
     const chips = repeat(
       columns,
       (column) => column,
       (column) => this.#drawColumn(name, column, all.get(name)?.get(column) ?? []),
     )
-    render(html`<div class="chips">${chips}</div>${label}${label}`, this.#need(name).columns)
+    render(html`<div class="chips">${chips}</div>${labels}`, this.#need(name).columns)
   }
 
   #drawColumn(name: string, column: string, rows: readonly RecordRow[]): Content {

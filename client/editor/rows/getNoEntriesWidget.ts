@@ -1,6 +1,7 @@
 import { capital } from '../../../kit/texts/capital.ts'
 import { text as objects } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
+import { mayEnter } from '../place/mayEnter.ts'
 import { text } from '../texts.ts'
 import { isChoice } from './choice/offerRows.ts'
 
@@ -12,11 +13,13 @@ export const getNoEntriesWidget = (editor: Editor, formNo: number): HTMLElement 
     textContent: isChoice(editor, formNo) ? (editor.missingOffers.get(formNo) ?? objects.noValues) : noEntries(editor, formNo),
   })
 
-function noEntries({ details, entry }: Editor, formNo: number): string {
+function noEntries(editor: Editor, formNo: number): string {
+  const { details, entry } = editor
   const { name, title } = entry.object
   const form = details.getFormDetails(formNo)
   const isNamed = Boolean(form?.formName && title)
-  return (formNo === -1 ? text.noTaxes : text.noEntries)
+  const words = formNo === -1 ? text.noTaxes : mayEnter(editor) ? `${text.noEntries} ${text.addFirst}` : text.noEntries
+  return words
     .replaceAll('{form}', isNamed ? capital(form!.formName.toLowerCase()) : (form?.title ?? ''))
     .replaceAll('{object}', isNamed ? title : formNo === -1 ? name : capital(name))
 }

@@ -55,7 +55,7 @@ export function getInlineAddOptionHolder(
   }
   model.watch(argument, follow, until)
   if (isCounted(row, field)) return element
-  const add = Object.assign(document.createElement('button'), { className: 'button', textContent: '+Add' })
+  const add = Object.assign(document.createElement('button'), { className: 'button', textContent: `+${text.Add}` })
   add.onclick = () => {
     begin()
     add.replaceWith(element)

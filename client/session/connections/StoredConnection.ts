@@ -1,4 +1,5 @@
 import { readMap, writeMap } from '../../../kit/texts/lists.ts'
+import type { Application } from '../../../wire/signIn/applications.ts'
 import { serverName } from '../../core/serverName.ts'
 import { type ConnectionMode, session } from '../../core/session.ts'
 
@@ -24,6 +25,11 @@ export type StoredConnection = Partial<
 /** Stands in a stored connection whose application has no description; readers look for its first two words. */
 export const noDescription = 'No description available'
 export const descriptionOf = ({ curAppDesc = '' }: StoredConnection): string => (curAppDesc.includes('No description') ? '' : curAppDesc)
+
+export const applicationOf = (record: StoredConnection): Application => ({
+  code: record.selectedAppName ?? '',
+  description: descriptionOf(record),
+})
 
 /** "0": this application wants a network for everything. */
 export const connectionModeOf = ({ appConnOpt = '' }: StoredConnection): ConnectionMode =>

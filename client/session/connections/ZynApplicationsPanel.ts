@@ -15,10 +15,11 @@ import { signIn } from '../signIn.ts'
 import { text } from '../texts.ts'
 import { WayInPage } from '../WayInPage.ts'
 import { applicationMark } from '../workplace/applicationMark.ts'
+import { codeAmongTwins } from '../workplace/codeAmongTwins.ts'
 import { storedConnections } from './connections.ts'
 import { openConnection } from './openConnection.ts'
 import { removeConnection } from './removeConnection.ts'
-import { descriptionOf, isMistakable, prefixOf, type StoredConnection, serverOf } from './StoredConnection.ts'
+import { applicationOf, descriptionOf, isMistakable, prefixOf, type StoredConnection, serverOf } from './StoredConnection.ts'
 
 interface Tile {
   key: string
@@ -86,9 +87,11 @@ export class ZynApplicationsPanel extends WayInPage {
     const { curDescrLable = '', curUser } = tile.record
     const records = this.tiles.map(({ record }) => record)
     const server = isMistakable(tile.record, records) ? serverOf(tile.record) : ''
+    const code = codeAmongTwins(applicationOf(tile.record), records.map(applicationOf))
     const words = html`${tile.mark}<span>
         <span class="descriptionLbl" id=${`ZynApplication_${curDescrLable}`}>${curDescrLable}</span>
         <span class="applicationDescLabel">${detailOf(tile.record)}</span>
+        ${code && html`<span class="applicationDescLabel">${code}</span>`}
         <span class="applicationDescLabel">${curUser}</span>
         ${server && html`<span class="applicationDescLabel">${server}</span>`}
       </span>`

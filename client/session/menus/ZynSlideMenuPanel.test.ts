@@ -153,7 +153,7 @@ test('without a network the menu leads back to an application of which this phon
 
 test.each([
   ['', ['Workflow', 'Social']],
-  ['W:NO~S:NO', []],
+  ['w:no~S:NO', []],
   ['X~S:NO', ['Workflow']],
 ])('of a user with the features "%s" the menu of a tablet has %j at its foot', (features, names) => {
   expect(menu.createFooterOptions(features).map(({ name }) => name)).toEqual(names)

@@ -30,7 +30,7 @@ const denials = new Map<Section['name'], string>([
 
 /** `features`: what the server says of the user, "~" between the words. */
 export function createFooterOptions(features: string): Section[] {
-  const words = readList(features, '~')
+  const words = readList(features.toUpperCase(), '~')
   return getOptionEntries().filter(({ name }) => denials.has(name) && !words.includes(denials.get(name) ?? ''))
 }
 

@@ -58,6 +58,17 @@ test('a double tap chooses once, and the first page is that of the chosen applic
   fetched.mockRestore()
 })
 
+test('two applications with one description are told apart by their codes', async () => {
+  await letFail({ what: 'text', path: 'WebWXPAuthenticateServlet', message: 'SFA[Sales],SFB[Sales],WMS[Goods]' })
+  await enter('DEMO')
+  await expect.element(page.getByRole('button', { name: 'SFB' })).toBeVisible()
+  expect([...document.querySelectorAll('.tile')].map((tile) => tile.textContent?.match(/(Sales|Goods)|SF./g))).toEqual([
+    ['Sales', 'SFA'],
+    ['Sales', 'SFB'],
+    ['Goods'],
+  ])
+})
+
 test.each<Fault>([
   { what: 'status 500', path: 'WebWXPAuthenticateServlet' },
   { what: 'error page', action: 'MZLOGIN' },

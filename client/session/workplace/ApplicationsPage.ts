@@ -12,6 +12,7 @@ import { signIn } from '../signIn.ts'
 import { text } from '../texts.ts'
 import { applicationMark } from './applicationMark.ts'
 import { type Choice, ChoicePage } from './ChoicePage.ts'
+import { codeAmongTwins } from './codeAmongTwins.ts'
 import { defaultApplication } from './defaultApplication.ts'
 import { processUserData } from './processUserData.ts'
 
@@ -52,7 +53,7 @@ async function offerChoice(from: WallToWallPanel, found: Application[], none: st
     new ChoicePage(
       text.applications,
       from,
-      found.map((application) => toChoice(application, open)),
+      found.map((application) => toChoice(application, codeAmongTwins(application, found), open)),
     ).enter()
   else await ZynAlert.showAlert(none)
 }
@@ -63,9 +64,9 @@ async function findUsual(found: Application[]): Promise<Application | undefined>
   return found.find(({ code }) => code === usual)
 }
 
-function toChoice(application: Application, open: Open): Choice {
+function toChoice(application: Application, twinCode: string, open: Open): Choice {
   const { code, description } = application
-  const detail = description ? '' : text.noDescription
+  const detail = description ? twinCode : text.noDescription
   return {
     id: `MZLogin_${description || code + detail}`,
     mark: applicationMark(code),

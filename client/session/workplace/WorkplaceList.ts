@@ -16,6 +16,7 @@ import type { StoredConnection } from '../connections/StoredConnection.ts'
 import { signIn } from '../signIn.ts'
 import { text } from '../texts.ts'
 import { applicationMark } from './applicationMark.ts'
+import { codeAmongTwins } from './codeAmongTwins.ts'
 import { siteMark } from './siteMark.ts'
 import { Workplaces } from './Workplaces.ts'
 
@@ -64,13 +65,14 @@ export class WorkplaceList {
 
   private drawApplication(application: Application, group: string): Content {
     const { code, description } = application
+    const all = [...this.places.applications.values()].flat()
     const stored = this.places.connections.get(code)
     // Without a network there is what the phone has, and that belongs to the site in which the user has worked there.
     const isHere = isOnline() || stored?.selectedSiteCode === session.application.siteCode
     const row = drawRow({
       mark: this.markOf(code),
       title: description || code,
-      detail: group || (description ? '' : text.noDescription),
+      detail: [group || (description ? '' : text.noDescription), codeAmongTwins(application, all)].filter(Boolean).join(' · '),
       isOpen: isCurrent(code),
       choose: isHere ? () => this.choices.openApplication(application, stored) : undefined,
     })
