@@ -33,7 +33,8 @@ const longestLook = 10_000
 /** Whether a file of the server doesn't come because the session is over: then the server sends words in its place. */
 export async function isSignedOut(path: string): Promise<boolean> {
   const askedAt = performance.now()
-  if ((await findUser()).standing === 'turned away') return true
+  const { standing } = await findUser()
+  if (standing !== 'known') return standing === 'turned away'
   const stop = new AbortController()
   const timer = setTimeout(() => stop.abort(), longestLook)
   try {
