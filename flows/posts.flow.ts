@@ -65,6 +65,49 @@ test('a user scrolls through a long group, writes with a photo, hears of a colle
   await expect(first(page).locator('.document')).toHaveCount(1)
 })
 
+test('a reaction is chosen, changed and taken back by finger and by mouse, and whoever changes his mind chooses none', async ({ page }) => {
+  await startWork(page)
+  await openGroup(page, 'Cold store Århus')
+  const like = first(page).locator('.Zyn-ImgLabelFlwpnl')
+  const bar = page.getByRole('group', { name: 'React' })
+  const phone = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]): Promise<unknown> =>
+    phone.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await like.tap({ trial: true })
+  const { x, y, width, height } = (await like.boundingBox())!
+  const middle = { x: x + width / 2, y: y + height / 2 }
+  const hold = async (): Promise<void> => {
+    await touch('touchStart', middle)
+    await expect(bar).toBeVisible()
+  }
+
+  await hold()
+  await touch('touchMove', { x: middle.x, y: middle.y + 200 })
+  await touch('touchEnd')
+  await expect(bar).toHaveCount(0)
+  await hold()
+  await touch('touchEnd')
+  await page.getByRole('heading', { name: 'Cold store Århus' }).tap()
+  await expect(bar).toHaveCount(0)
+  await expect(like).toHaveText('Like')
+  await expect(like).toHaveAttribute('aria-pressed', 'false')
+  await hold()
+  await touch('touchEnd')
+  await bar.getByRole('button', { name: 'Wow' }).tap()
+  await expect(like).toContainText('Wow')
+  await like.tap()
+  await expect(like).toHaveAttribute('aria-pressed', 'false')
+
+  for (const isPressed of ['true', 'false']) {
+    await page.mouse.move(0, 0)
+    await like.hover()
+    await expect(bar).toBeVisible()
+    await like.click()
+    await expect(like).toHaveAttribute('aria-pressed', isPressed)
+    await expect(bar).toHaveCount(0)
+  }
+})
+
 test('what a group refuses stays in its box, and an answer that is lost posts nothing twice', async ({ page }) => {
   await startWork(page)
   await openGroup(page, 'Damaged goods <photos only>')

@@ -7,16 +7,25 @@ const longPress = 500
 /** A finger that strays so far from the bar means none of them. */
 const astray = 90
 
-/** Six reactions over the button that is held, or below it. The finger slides to one and lets go; a mouse points at the button, keys open it by "ArrowUp". */
+/**
+ * Six reactions over the button that is held, or below it. The finger slides to one and lets go, or taps one afterwards; a mouse points at the
+ * button, keys open the bar by "ArrowUp".
+ */
 export class ReactionsBar {
+  /** There is one at a time. */
+  static #last?: ReactionsBar
   readonly #element = Object.assign(document.createElement('div'), { className: 'reactions', role: 'group', ariaLabel: text.react })
   #timer?: ReturnType<typeof setTimeout>
+  #shown?: AbortController
   #near?: HTMLButtonElement
-  #closedAt = Number.NEGATIVE_INFINITY
+  /** By the press that goes on, or was the last one: a click that ends it is no tap. */
+  #isHeld = false
+  #hasSlid = false
 
   constructor(
     private readonly button: HTMLElement,
     until: AbortSignal,
+    tap: () => void,
     private readonly choose: (id: ReactionId) => void,
   ) {
     render(
@@ -32,17 +41,29 @@ export class ReactionsBar {
       element = button,
     ): void => element.addEventListener(name, hear, { signal: until })
     listen('pointerdown', ({ pointerType }) => {
-      if (pointerType !== 'mouse') this.#timer = setTimeout(() => this.#open(), longPress)
+      this.#isHeld = this.#hasSlid = false
+      if (pointerType === 'mouse') return
+      this.#soon(longPress, () => {
+        this.#isHeld = true
+        this.#open()
+      })
+    })
+    listen('click', () => {
+      const endsPress = this.#isHeld
+      this.#isHeld = false
+      if (endsPress) return
+      this.close()
+      tap()
     })
     listen('pointerenter', ({ pointerType }) => {
-      if (pointerType === 'mouse') this.#timer = setTimeout(() => this.#open(), longPress)
+      if (pointerType === 'mouse') this.#soon(longPress, () => this.#open())
     })
-    listen('pointerleave', ({ pointerType }) => pointerType === 'mouse' && this.#leaveLater())
-    listen('pointerleave', ({ pointerType }) => pointerType === 'mouse' && this.#leaveLater(), this.#element)
+    for (const place of [button, this.#element])
+      listen('pointerleave', ({ pointerType }) => pointerType === 'mouse' && this.#soon(300, () => this.close()), place)
     listen('pointerenter', () => clearTimeout(this.#timer), this.#element)
     listen('touchmove', (event) => this.#move(event))
     listen('touchend', (event) => this.#end(event))
-    listen('touchcancel', () => this.#close())
+    listen('touchcancel', () => this.close())
     listen('contextmenu', (event) => event.preventDefault())
     listen('keydown', (event) => {
       if (event.key !== 'ArrowUp') return
@@ -55,20 +76,23 @@ export class ReactionsBar {
       (event) => {
         if (event.key !== 'Escape') return
         event.stopPropagation()
-        this.#close()
+        this.close()
         button.focus()
       },
       this.#element,
     )
-    until.addEventListener('abort', () => clearTimeout(this.#timer), { once: true })
-  }
-
-  /** The click that follows a long press. */
-  get hasJustClosed(): boolean {
-    return this.#element.isConnected || performance.now() - this.#closedAt < 400
+    until.addEventListener('abort', () => this.close(), { once: true })
   }
 
   #open(): void {
+    if (this.#element.isConnected) return
+    ReactionsBar.#last?.close()
+    ReactionsBar.#last = this
+    this.#shown = new AbortController()
+    const pressed = ({ target }: Event): void => {
+      if (![this.#element, this.button].some((own) => own.contains(target as Node))) this.close()
+    }
+    document.addEventListener('pointerdown', pressed, { capture: true, signal: this.#shown.signal })
     this.#element.classList.remove('below')
     this.button.before(this.#element)
     // A short post at the top of the page leaves no room above its button.
@@ -76,21 +100,20 @@ export class ReactionsBar {
     this.#element.classList.toggle('below', this.#element.getBoundingClientRect().top < header)
   }
 
-  #leaveLater(): void {
+  #soon(wait: number, run: () => void): void {
     clearTimeout(this.#timer)
-    this.#timer = setTimeout(() => this.#close(), 300)
+    this.#timer = setTimeout(run, wait)
   }
 
-  #close(): void {
+  close(): void {
     clearTimeout(this.#timer)
     this.#mark(undefined)
-    if (!this.#element.isConnected) return
-    this.#closedAt = performance.now()
     this.#element.remove()
+    this.#shown?.abort()
   }
 
   #take(id: ReactionId): void {
-    this.#close()
+    this.close()
     this.choose(id)
     this.button.focus({ preventScroll: true })
   }
@@ -107,6 +130,7 @@ export class ReactionsBar {
       clearTimeout(this.#timer)
       return
     }
+    this.#hasSlid = true
     if (event.cancelable) event.preventDefault()
     const { clientX, clientY } = event.touches[0]!
     const { top, bottom } = this.#element.getBoundingClientRect()
@@ -120,10 +144,10 @@ export class ReactionsBar {
 
   #end(event: TouchEvent): void {
     clearTimeout(this.#timer)
-    const near = this.#near
     // A finger that has only held the button goes on to tap one.
-    if (!this.#element.isConnected || !near) return
+    if (!this.#element.isConnected || !this.#hasSlid) return
     event.preventDefault()
-    this.#take(near.value as ReactionId)
+    if (this.#near) this.#take(this.#near.value as ReactionId)
+    else this.close()
   }
 }

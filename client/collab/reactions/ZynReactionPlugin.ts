@@ -24,7 +24,6 @@ export class ZynReactionPlugin {
     className: 'button Zyn-countFlowPanel',
     hidden: true,
   })
-  readonly #bar: ReactionsBar
   #all: readonly Reactions[] = []
   /** The user's own; shown at once, and taken back where the server didn't take it. */
   #own?: ReactionId
@@ -35,11 +34,12 @@ export class ZynReactionPlugin {
     private readonly edition: Edition,
     private readonly about: Reacted,
   ) {
-    this.#bar = new ReactionsBar(this.button, about.until, (chosen) => void this.#react(chosen))
-    this.button.addEventListener('click', () => {
-      // The end of a long press is no tap.
-      if (!this.#bar.hasJustClosed) void this.#tap()
-    })
+    new ReactionsBar(
+      this.button,
+      about.until,
+      () => void this.#tap(),
+      (chosen) => void this.#react(chosen),
+    )
     this.counts.addEventListener('click', () => showReactors(edition, this.#all, about.until))
     this.#draw()
   }

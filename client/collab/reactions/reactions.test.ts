@@ -26,7 +26,6 @@ test('a tap likes a post, a key chooses among six, and what the server refuses i
   await userEvent.keyboard('{ArrowUp}{Tab}{Enter}')
   await expect.poll(() => plugin.button.textContent).toBe('❤️Love')
   await letFail([{ what: 'refused', action: 'Delete_Reaction' }])
-  await new Promise((resolve) => setTimeout(resolve, 500))
   plugin.button.click()
   await expect.poll(() => say.mock.calls).toEqual([['The server has refused this.']])
   expect(plugin.button.textContent).toBe('❤️Love')
