@@ -45,7 +45,7 @@ test('a filter that asks for an amount is saved, used, changed, found after a re
   await filter(page, 'Drafts over').getByLabel('Amount').fill('12000')
   await button(page, 'Search').tap()
   await expect(page.locator('.list .row').first()).toContainText('Draft')
-  await expect(button(page, 'Take away: Drafts over 12,000')).toBeVisible()
+  await expect(button(page, 'Take away: Drafts over Amount: 12,000')).toBeVisible()
 
   await button(page, 'Scope').tap()
   await button(page, 'Edit: Drafts over?').tap()

@@ -1,4 +1,4 @@
-import { type Condition, type FilterExpression, isPrompt, type Operator } from '../wire/search/filterExpression.ts'
+import { type Condition, type FilterExpression, isPrompt, type Operator, operators } from '../wire/search/filterExpression.ts'
 import type { ObjectSearch, SavedFilter, SearchField } from '../wire/search/objectSearch.ts'
 import { findField, readConditions, speaksForItself } from './conditions.ts'
 import { Refusal } from './Refusal.ts'
@@ -54,6 +54,12 @@ export class ConditionChain {
     this.search.fields.find(({ logicalName }) => logicalName === this.entries.value(number, 'field'))
 
   operatorOf = ({ number }: Line): Operator | '' => this.entries.value(number, 'operator') as Operator | ''
+
+  /** To choose from; a line keeps the one that it has, also where nobody could choose it. */
+  operatorsFor(line: Line): readonly Operator[] {
+    const [all, own]: [readonly Operator[], Operator | ''] = [operators[this.search.operators], this.operatorOf(line)]
+    return own && !all.includes(own) ? [...all, own] : all
+  }
 
   #readLines(groups: FilterExpression): Line[] {
     return groups.flatMap((group, place) =>

@@ -24,6 +24,7 @@ const search: ObjectSearch = {
     { name: 'Named ?', expression: "OLD.name LIKE '%?%'", isDefault: false },
     { name: 'Over ? or under', expression: "T.amount > '?' Or T.amount BETWEEN '?'", isDefault: false },
     { name: 'Ends with ?', expression: "T.name LIKE '%?'", isDefault: false },
+    { name: 'Like ?', expression: "T.name LIKE '?'", isDefault: false },
     { name: 'Old', expression: "T.gone = '1'", isDefault: false },
     { name: 'Broken', expression: "T.name = 'x", isDefault: false },
   ],
@@ -65,6 +66,7 @@ test('what is set goes to the server, filters multiplied out; what is empty stay
   const found = using(['named ?', [['Ca:fé']]], ['over ? or under', [['5000'], ['1', '9']]])
   if (found instanceof Refusal) throw new Error(found.code)
   expect(found.query).toBe(" T.name LIKE '%Ca:fé%' And T.amount > '5000' Or T.name LIKE '%Ca:fé%' And T.amount BETWEEN '1' AND '9' ")
+  expect(using(['like ?', [['Caf%']]])).toMatchObject({ query: " T.name LIKE 'Caf%' " })
   expect(readArguments(found)).toEqual([{ name: 'customer', type: 'text', value: 'A' }])
   expect(writeScope({ ...search, args: [] }, [], nothingSet, pattern)).toBe(everything)
 })

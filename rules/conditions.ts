@@ -1,7 +1,6 @@
 import { readTypedDate, writeDate } from '../kit/texts/dates.ts'
 import { isPlain, plainNumber } from '../kit/texts/plainNumber.ts'
 import {
-  buildCondition,
   type ColumnKind,
   type Condition,
   columnKind,
@@ -25,8 +24,7 @@ export const kindOfField = ({ type }: SearchField): Exclude<ColumnKind, 'code'> 
   'date'.includes(type.trim().toLowerCase()) ? 'date' : columnKind(type)
 
 /** Such a condition looks into the text of a value, whatever that stands for. */
-export const looksIntoText = (operator: Operator | ''): boolean =>
-  operator === 'LIKE ENDS WITH' || operator === 'LIKE STARTS WITH' || operator === 'CONTAINS'
+export const looksIntoText = (operator: Operator | ''): boolean => operator.startsWith('LIKE') || operator === 'CONTAINS'
 
 /** As what the values of a condition are compared; a field that is gone takes any text. */
 export const comparedAs = (field: SearchField | undefined, operator: Operator | ''): Exclude<ColumnKind, 'code'> =>
@@ -64,12 +62,20 @@ export function readConditions(search: ObjectSearch, { name, expression }: Saved
 }
 
 /** A "%" at the open end of a pattern would be taken for one of the operator's own, and the condition for another. */
-export function speaksForItself(condition: Condition): boolean {
-  const [[read] = []] = readFilterExpression(buildCondition(condition)) ?? []
-  return read?.operator === condition.operator
-}
+export const speaksForItself = ({ operator, values: [value = ''] }: Condition): boolean =>
+  operator === 'LIKE ENDS WITH' ? !value.endsWith('%') : operator !== 'LIKE STARTS WITH' || !value.startsWith('%')
 
-export const promptsOf = ({ expression }: SavedFilter): Condition[] => (readFilterExpression(expression) ?? []).flat().filter(isPrompt)
+const conditionsOf = ({ expression }: SavedFilter): Condition[] => (readFilterExpression(expression) ?? []).flat()
+export const promptsOf = (filter: SavedFilter): Condition[] => conditionsOf(filter).filter(isPrompt)
+
+/** Beside fixed conditions a filter's name doesn't tell for which field a value is asked: each then has to be named. */
+export const isMixed = (filter: SavedFilter): boolean => !conditionsOf(filter).every(isPrompt)
+
+/** What the box for a prompt is called: like its field, or like an end of its range. */
+export function boxTitle(filter: SavedFilter, field: SearchField | undefined, end: string): string {
+  const name = field?.displayName ?? filter.name
+  return end && isMixed(filter) ? `${name}: ${end}` : end || name
+}
 
 /** A filter's name with the numbers of its prompts where they are entered: each in place of a "?", those without one at the end. */
 export function labelOf({ name }: SavedFilter, prompts: number): (string | number)[] {

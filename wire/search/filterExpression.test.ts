@@ -21,6 +21,7 @@ test.each([
   ['a list', " A.name IN ('New York','AND') ", one('IN', 'New York', 'AND')],
   ['a range', " A.name BETWEEN '1 AND 2' AND '9' ", one('BETWEEN', '1 AND 2', '9')],
   ['an empty value', " A.name != '' ", one('!=', '')],
+  ['a whole pattern', " A.name LIKE 'Caf%wald' ", one('LIKE EXACT MATCH', 'Caf%wald')],
 ])('%s comes back as it was written', (_, text, condition) => {
   expect(writeFilterExpression([[condition]])).toBe(text)
   expect(readFilterExpression(text)).toEqual([[condition]])
@@ -28,18 +29,33 @@ test.each([
   expect(readFilterExpression(writeFilterExpression(both))).toEqual(both)
 })
 
+test.each([
+  ["name CONTAINS '?'", " name LIKE '%?%' "],
+  ["name LIKE '?'", " name LIKE '?' "],
+  ["name <> 'x'", " name != 'x' "],
+  ["day BETWEEN '?'", " day BETWEEN '?' AND '?' "],
+])('%s is written again with the same meaning', (text, written) => {
+  expect(writeFilterExpression(readFilterExpression(text)!)).toBe(written)
+})
+
 test('a value that is nothing but "?" is a prompt, in whichever way it was saved', () => {
   const isPrompts = (text: string): unknown => readFilterExpression(text)?.flat().map(isPrompt)
   expect(isPrompts("A = '?' and B BETWEEN '?' or C BETWEEN '?' AND '?' And D IN ('?') And E IN '?' And F LIKE '%?%'")).toEqual(
     Array(6).fill(true),
   )
-  expect(isPrompts("A = 'Why?' And B BETWEEN '?' AND '5'")).toEqual([false, false])
+  expect(isPrompts("A = 'Why?'")).toEqual([false])
 })
 
-test.each(["name = 'x", 'name = x', "name 'x'", "name = 'x' And", "name = 'x' 1 = '1'", "name = 'a' AND 'b'", "; drop = 'x'"])(
-  'what is no condition is not read: %s',
-  (text) => expect(readFilterExpression(text)).toBeUndefined(),
-)
+test.each([
+  "B BETWEEN '?' AND '5'",
+  "name = 'x",
+  'name = x',
+  "name 'x'",
+  "name = 'x' And",
+  "name = 'x' 1 = '1'",
+  "name = 'a' AND 'b'",
+  "; drop = 'x'",
+])('what is no condition is not read: %s', (text) => expect(readFilterExpression(text)).toBeUndefined())
 
 test('filters that must all hold are multiplied out', () => {
   const read = (text: string) => readFilterExpression(text)!
@@ -68,6 +84,8 @@ const row = { name: 'Épicerie, New York', amount: '900.50', day: '05-Jan-2027 1
 
 test.each([
   ["name CONTAINS '%epicerie%'", true],
+  ["name LIKE 'epi%new%k' And name LIKE 'Épicerie, New York'", true],
+  ["name LIKE 'epicerie' Or name LIKE 'E.*'", false],
   ["name LIKE '%york' And amount > '1000'", false],
   ["name = 'x' Or amount > '90' And amount <= '900.5'", true],
   ["amount BETWEEN '100' AND '1000'", true],

@@ -5,7 +5,8 @@ export const operators = {
   full: ['=', '>', '<', '>=', '<=', '!=', 'LIKE ENDS WITH', 'LIKE STARTS WITH', 'CONTAINS', 'IN', 'BETWEEN'],
   basic: ['=', '>', '<', '>=', '<=', '!=', 'CONTAINS', 'LIKE STARTS WITH'],
 } as const
-export type Operator = (typeof operators)['full'][number]
+/** The last one nobody can choose: a "LIKE" that the server has written, whose value is the whole pattern. */
+export type Operator = (typeof operators)['full'][number] | 'LIKE EXACT MATCH'
 
 export interface Condition {
   /** As the server calls it: the name of the field, perhaps behind a "." with that of its table before it. */
@@ -46,6 +47,7 @@ export const buildCondition = ({ column, operator, values }: Condition): string 
 
 function writeTest(operator: Operator, values: readonly string[]): string {
   const [value = '', end] = values
+  if (operator === 'LIKE EXACT MATCH') return `LIKE ${quote(value)}`
   if (operator === 'LIKE ENDS WITH') return `LIKE ${quote(`%${value}`)}`
   if (operator === 'LIKE STARTS WITH') return `LIKE ${quote(`${value}%`)}`
   if (operator === 'CONTAINS') return `LIKE ${quote(`%${value}%`)}`
@@ -54,7 +56,7 @@ function writeTest(operator: Operator, values: readonly string[]): string {
 }
 
 const quoted = "'(?:[^']|'')*'"
-const comparison = "[<>!]=|[=<>]|(?:LIKE|CONTAINS|IN|BETWEEN)(?=[\\s('])"
+const comparison = "[<>!]=|<>|[=<>]|(?:LIKE|CONTAINS|IN|BETWEEN)(?=[\\s('])"
 const oneCondition = new RegExp(
   `\\s*([^\\s'()=<>!]+)\\s*(${comparison})\\s*(\\(?\\s*${quoted}(?:\\s*(?:,|AND)\\s*${quoted})*\\s*\\)?)\\s*(?:(AND|OR)\\s|$)`,
   'iy',
@@ -99,16 +101,21 @@ function parseCondition(column: string, sign: string, test: string): Condition |
   const values = (test.match(new RegExp(quoted, 'g')) ?? []).map((value) => value.slice(1, -1).replaceAll("''", "'"))
   const [value = ''] = values
   if (sign === 'IN') return { column, operator: sign, values }
-  if (sign === 'BETWEEN' && (values.length === 2 || value === '?')) return { column, operator: sign, values: [value, values[1] ?? value] }
+  if (sign === 'BETWEEN') {
+    // One "?" asks for both ends, and nobody can be asked for one of them alone.
+    const ends = values.length === 1 && value === '?' ? ['?', '?'] : values
+    return ends.length === 2 && ends.filter((end) => end === '?').length !== 1 ? { column, operator: sign, values: ends } : undefined
+  }
   if (values.length !== 1) return undefined
-  if (sign === 'LIKE' || sign === 'CONTAINS') return { column, ...readPattern(value) }
-  return { column, operator: sign as Operator, values }
+  if (sign === 'LIKE') return { column, ...readPattern(value, 'LIKE EXACT MATCH') }
+  if (sign === 'CONTAINS') return { column, ...readPattern(value, sign) }
+  return { column, operator: sign === '<>' ? '!=' : (sign as Operator), values }
 }
 
-/** A "%" within the value is a sign like any other. */
-function readPattern(pattern: string): Pick<Condition, 'operator' | 'values'> {
+/** `bare`: what it means without a "%" at its ends. One within the value is a sign like any other, but in a whole pattern. */
+function readPattern(pattern: string, bare: Operator): Pick<Condition, 'operator' | 'values'> {
   const [, start, value = '', end] = /^(%?)(.*?)(%?)$/s.exec(pattern)!
-  const operator = start && end ? 'CONTAINS' : start ? 'LIKE ENDS WITH' : end ? 'LIKE STARTS WITH' : '='
+  const operator = start && end ? 'CONTAINS' : start ? 'LIKE ENDS WITH' : end ? 'LIKE STARTS WITH' : bare
   return { operator, values: [value] }
 }
 
@@ -149,6 +156,13 @@ export function conditionTest({ operator, values }: Omit<Condition, 'column'>, k
   const wanted = values.map(read)
   const [from = '', to = ''] = wanted
   const part = plainText(values[0] ?? '')
+  const pattern = new RegExp(
+    `^${part
+      .trim()
+      .replace(/[^\w\s%]/g, '\\$&')
+      .replace(/%+/g, '.*')}$`,
+    's',
+  )
   const isBelow = (one: number | string, other: number | string): boolean => typeof one === typeof other && one < other
   const tests: Record<Operator, ValueTest> = {
     '=': (value) => read(value) === from,
@@ -162,6 +176,7 @@ export function conditionTest({ operator, values }: Omit<Condition, 'column'>, k
     CONTAINS: (value) => plainText(value).includes(part),
     'LIKE STARTS WITH': (value) => plainText(value).startsWith(part),
     'LIKE ENDS WITH': (value) => plainText(value).endsWith(part),
+    'LIKE EXACT MATCH': (value) => pattern.test(plainText(value).trim()),
   }
   return tests[operator]
 }

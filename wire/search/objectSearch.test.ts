@@ -19,4 +19,7 @@ test('how an object can be searched for is read as it was written, and as phones
     <argument name="from" title="From" type="date" mandatory="Y"/>
     <filter default_opt="Y"><name>Over ?</name><expression>T.amount &gt; '?'</expression></filter></search>`
   expect(readObjectSearch(readXml(before)!)).toEqual(search)
+  const grouped = writeObjectSearch(search).replace(/(<COLINFO.*)(<FORMALARG.*)(<filter.*<\/filter>)/s, '<a><b>$1</b>$2</a><c>$3</c>')
+  expect(grouped).toContain('</a><c>')
+  expect(readObjectSearch(readXml(grouped)!)).toEqual(search)
 })

@@ -42,13 +42,15 @@ export interface ObjectSearch {
 }
 
 /**
- * A "search" element: in it a "COLINFO" for each field, a "FORMALARG" for each argument and a "filter" with name and expression as its
- * children, then "ACCT_PRD" with "FR_DATE" and "TO_DATE", and "PERIOD_OPTION". Phones have kept replies of before, which call these
- * "field" and "argument", and have the rest as attributes.
+ * A "search" element: in it, perhaps within others, a "COLINFO" for each field, a "FORMALARG" for each argument and a "filter" with name
+ * and expression as its children, then "ACCT_PRD" with "FR_DATE" and "TO_DATE", and "PERIOD_OPTION". Phones have kept replies of before,
+ * which call these "field" and "argument", and have the rest as attributes.
  */
 export function readObjectSearch(element: Element): ObjectSearch {
   const all = <One>(names: readonly string[], read: (attribute: (name: string) => string, element: Element) => One): One[] =>
-    [...element.children].filter(({ nodeName }) => names.includes(nodeName)).map((one) => read((name) => one.getAttribute(name) ?? '', one))
+    names
+      .flatMap((name) => [...element.getElementsByTagName(name)])
+      .map((one) => read((attribute) => one.getAttribute(attribute) ?? '', one))
   const value = (name: string, before: string): string =>
     element.getElementsByTagName(name)[0]?.textContent ?? element.getAttribute(before) ?? ''
   return {

@@ -6,7 +6,7 @@ import { icon } from '../../../kit/icon.ts'
 import { ConditionChain, type Entries, type Line, longestName } from '../../../rules/ConditionChain.ts'
 import { searchFields } from '../../../rules/conditions.ts'
 import type { Options } from '../../../wire/details/formMetadata.ts'
-import { operators, writeFilterExpression } from '../../../wire/search/filterExpression.ts'
+import { writeFilterExpression } from '../../../wire/search/filterExpression.ts'
 import type { ObjectSearch, SavedFilter } from '../../../wire/search/objectSearch.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
@@ -129,7 +129,7 @@ export class FilterEditor {
       operator: list(
         'operator',
         text.operator,
-        operators[search.operators].map((one) => [one, one]),
+        this.#chain.operatorsFor(line).map((one) => [one, one]),
       ),
       choice: list('choice', text.compareWith, [
         [text.value, 'V'],

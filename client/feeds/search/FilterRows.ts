@@ -4,7 +4,7 @@ import check from 'lucide-static/icons/check.svg?raw'
 import pencil from 'lucide-static/icons/pencil.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
-import { filterKey, findField, labelOf, promptsOf } from '../../../rules/conditions.ts'
+import { boxTitle, filterKey, findField, isMixed, labelOf, promptsOf } from '../../../rules/conditions.ts'
 import { type Answer, answersTo, type Scope } from '../../../rules/Scope.ts'
 import type { Condition } from '../../../wire/search/filterExpression.ts'
 import type { ObjectSearch, SavedFilter } from '../../../wire/search/objectSearch.ts'
@@ -94,9 +94,10 @@ export class FilterRows {
   #add(filter: SavedFilter): void {
     const number = ++this.#last
     const toFields = (condition: Condition, index: number): Descriptor[] => {
+      const field = findField(this.search, condition)
       const ends = condition.operator === 'BETWEEN' ? [text.from, text.to] : ['']
       return ends.map((end, place) =>
-        valueField(`Detail2.${number}.prompt${index}_${place}`, findField(this.search, condition), condition.operator, this.columns, end),
+        valueField(`Detail2.${number}.prompt${index}_${place}`, field, condition.operator, this.columns, boxTitle(filter, field, end)),
       )
     }
     this.#rows.set(filterKey(filter.name), { filter, prompts: promptsOf(filter).map(toFields) })
@@ -123,7 +124,7 @@ export class FilterRows {
     const drawPrompt = (prompt: number): Content => {
       const fields = prompts[prompt]!.map((field, place) => this.form.draw(field, before[prompt]?.[place], 'filterCondnHzPnl'))
       namePrompt(fields, conditions[prompt]!)
-      return html`${fields.map((field) => (fields.length > 1 ? html`<span class="end">${field}</span>` : field))}`
+      return html`${fields.map((field) => (fields.length > 1 || isMixed(filter) ? html`<span class="end">${field}</span>` : field))}`
     }
     const draw = (part: string | number): Content =>
       typeof part === 'string' ? html`<span class="customFiltCondAlign">${part}</span>` : drawPrompt(part)

@@ -1,6 +1,6 @@
 import { readDate, writeDate } from '../../../kit/texts/dates.ts'
 import { language } from '../../../kit/texts/language.ts'
-import { filterKey, findField, labelOf, promptsOf } from '../../../rules/conditions.ts'
+import { filterKey, findField, isMixed, labelOf, promptsOf } from '../../../rules/conditions.ts'
 import { getMonthRange } from '../../../rules/periods.ts'
 import { answersTo, criteriaArguments, nothingSet, periodArguments, type Scope } from '../../../rules/Scope.ts'
 import type { ObjectSearch, SavedFilter } from '../../../wire/search/objectSearch.ts'
@@ -58,7 +58,8 @@ function describeFilter(search: ObjectSearch, filter: SavedFilter, scope: Scope,
   const answerTo = (index: number): string => {
     const condition = prompts[index]!
     const field = valueField('Detail1.1.value', findField(search, condition), condition.operator, columns)
-    return (answers[index] ?? []).map((value) => wordsFor(field, value)).join(' – ')
+    const words = (answers[index] ?? []).map((value) => wordsFor(field, value)).join(' – ')
+    return isMixed(filter) ? `${field.label}: ${words}` : words
   }
   return labelOf(filter, prompts.length)
     .map((part) => (typeof part === 'string' ? part : answerTo(part)))

@@ -5,7 +5,7 @@ import check from 'lucide-static/icons/check.svg?raw'
 import pencil from 'lucide-static/icons/pencil.svg?raw'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../../kit/icon.ts'
-import { findField, labelOf, promptsOf } from '../../../rules/conditions.ts'
+import { boxTitle, findField, isMixed, labelOf, promptsOf } from '../../../rules/conditions.ts'
 import type { SavedFilter } from '../../../wire/search/objectSearch.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { drawValue } from './drawValue.ts'
@@ -53,21 +53,22 @@ export class AddFilterComponent extends HostElement {
     const { entry, dateFormat: pattern, until } = this
     const condition = promptsOf(filter)[prompt]!
     const field = findField(entry.search, condition)
-    const draw = (label: string, end = 0): TemplateResult =>
+    const ends = condition.operator === 'BETWEEN' ? ['From', 'To'] : ['']
+    const boxes = ends.map((end, place) =>
       drawValue({
-        id: `${id}_${prompt}_${end}`,
-        label,
+        id: `${id}_${prompt}_${place}`,
+        label: boxTitle(filter, field, end),
         operator: condition.operator,
         field,
         pattern,
         until,
-        value: entry.answer(filter, prompt, end),
+        value: entry.answer(filter, prompt, place),
         take: (value) => {
-          entry.enterAnswer(filter, prompt, end, value)
+          entry.enterAnswer(filter, prompt, place, value)
           this.requestUpdate()
         },
-      })
-    if (condition.operator !== 'BETWEEN') return draw(field?.displayName ?? filter.name)
-    return html`<span class="end">${draw('From')}</span><span class="end">${draw('To', 1)}</span>`
+      }),
+    )
+    return html`${boxes.map((box) => (boxes.length > 1 || isMixed(filter) ? html`<span class="end">${box}</span>` : box))}`
   }
 }

@@ -6,7 +6,7 @@ import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { ConditionChain, type Line, longestName, type Part } from '../../../rules/ConditionChain.ts'
 import { comparedAs, filterKey, readValue, searchFields } from '../../../rules/conditions.ts'
-import { operators, writeFilterExpression } from '../../../wire/search/filterExpression.ts'
+import { writeFilterExpression } from '../../../wire/search/filterExpression.ts'
 import type { SavedFilter } from '../../../wire/search/objectSearch.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { tellUser } from '../../host/messages.ts'
@@ -71,7 +71,7 @@ export class CustomFilterComponent extends HostElement {
           ]
         : [['value0', 'Value']]
     const fields = searchFields(search).map(({ logicalName, displayName }) => [logicalName, displayName] as const)
-    const words = operators[search.operators].map((one) => [one, one] as const)
+    const words = this.#chain.operatorsFor(line).map((one) => [one, one] as const)
     const isWide = (operator === 'BETWEEN' || operator === 'IN') && !isPrompt
     return html`<div class="fields condition" role="group" aria-label="Condition">
         ${drawSelect({ ...part('field'), label: 'Field', options: fields })}

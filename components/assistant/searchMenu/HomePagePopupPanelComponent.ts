@@ -132,7 +132,8 @@ export class HomePagePopupPanelComponent extends HostElement {
     const known = this.known.get(this.objName)
     if (known?.kind !== 'known') return
     const { entry } = known
-    const fault = this.querySelector<HTMLElement>('[aria-invalid="true"]')
+    // What is wrong in a filter that isn't ticked harms nobody.
+    const fault = this.querySelector<HTMLElement>(':is(.fields, .selected-feed) [aria-invalid="true"]')
     const written = entry.write()
     if (!fault && !(written instanceof Refusal)) {
       this.emit('search', { object: this.objName, filters: entry.own, ...written })

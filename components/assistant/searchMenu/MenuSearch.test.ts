@@ -51,8 +51,10 @@ test('a filter of one’s own joins them, keeps its tick when it is changed, and
   entry.use(own, false)
   const changed = { ...own, name: 'Called ?' }
   entry.keep(changed, own)
-  expect([entry.own, entry.isInUse(changed)]).toEqual([[changed], false])
-  entry.remove(changed)
+  expect([entry.own, entry.isInUse(changed), entry.answer(changed, 0, 0)]).toEqual([[changed], false, "O'Neil And"])
+  entry.keep({ ...changed, expression: " h.amount > '?' " }, changed)
+  expect(entry.answer(changed, 0, 0)).toBe('')
+  entry.remove(entry.own[0]!)
   expect(queryOf(entry)).toBe("( h.name = 'O' )")
 })
 

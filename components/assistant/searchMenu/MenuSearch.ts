@@ -68,12 +68,14 @@ export class MenuSearch {
     if (value) this.use(filter, true)
   }
 
-  /** A filter of his own takes the place of the one that he has changed, or comes last. */
+  /** A filter of his own takes the place of the one that he has changed, or comes last. His answers stay as long as it asks for the same. */
   keep(filter: SavedFilter, before?: SavedFilter): void {
     const isInUse = !before || this.isInUse(before)
+    const answers = before?.expression === filter.expression && this.#answers.get(filterKey(before.name))
     if (before) this.remove(before)
     this.own = [...this.own, filter]
     this.use(filter, isInUse)
+    if (answers) this.#answers.set(filterKey(filter.name), answers)
   }
 
   remove(filter: SavedFilter): void {
