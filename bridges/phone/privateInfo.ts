@@ -9,7 +9,7 @@ export interface NativeDetails {
   app_hash?: string
 }
 
-export const getPrivateInfo = async (): Promise<string> => String(await askPhone('PrivateInfo', 'getPrivateInfo'))
+export const getPrivateInfo = async (ask = askPhone): Promise<string> => String(await ask('PrivateInfo', 'getPrivateInfo'))
 
 /** Objects in an array, bare or under "DETAILS"; any other answer says nothing. */
 export function readNativeDetails(text: string): NativeDetails[] {

@@ -1,3 +1,4 @@
+import { callPhone, patience } from '../../../bridges/phone/bridge.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { currentConnection } from '../connections/connections.ts'
 import { savedPassword } from '../credentials/keptPassword.ts'
@@ -28,9 +29,12 @@ export async function recallPassword(form: LoginForm): Promise<void> {
   form.offerKept(userId, serverUrl({ server, protocol }), digest)
 }
 
-/** Whoever gave out the phone may have named its server. */
+/** Whoever gave out the phone may have named its server. One that is named late doesn't take the place of what its user has entered meanwhile. */
 export async function presetServer(form: LoginForm): Promise<void> {
-  for (const { url } of await nativeDetails()) {
+  const begun = performance.now()
+  const details = await nativeDetails(callPhone)
+  if (performance.now() - begun > patience && form.entry.server.trim()) return
+  for (const { url } of details) {
     if (url === undefined) continue
     form.presetServer(url)
     form.set('protocol', lastProtocol(url) ?? form.entry.protocol)
