@@ -41,10 +41,12 @@ export async function busy<T>(text: string, work: (signal: AbortSignal) => Promi
   const { signal } = stop ?? new AbortController()
   const wait = begin({ text, stop, level: nextLevel() })
   const offer = (): void => {
-    wait.isLong = true
+    // A popup may have opened meanwhile that waits for the same.
+    Object.assign(wait, { isLong: true, level: nextLevel() })
     show()
   }
-  const timer = stop && setTimeout(offer, patience)
+  const held = sign ? performance.now() - since : 0
+  const timer = stop && setTimeout(offer, patience - held)
   try {
     return await work(signal)
   } finally {
@@ -118,8 +120,9 @@ function show(): void {
     hide()
     return
   }
-  sign ??= cover(last.level)
-  moveLayer(sign.layer, last.level)
+  const level = Math.max(...running.map((wait) => wait.level))
+  sign ??= cover(level)
+  moveLayer(sign.layer, level)
   const button = html`<button type="button" class="button" @click=${goOn}>${words.goOn}</button>`
   const below = [last.extras, running.some(({ isLong }) => isLong) ? button : null]
   render(html`<div class="backgroundGlass"></div>${drawWait(last.text, below)}`, sign.layer)
