@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import '../theme.css'
 import '../parts.css'
@@ -76,4 +76,18 @@ test('a dialog that opens during a wait can be used, and waits for its own reque
   await expect.element(sign).toHaveTextContent('Authenticating user')
   login.end()
   await expect.element(sign).not.toBeInTheDocument()
+})
+
+test('whoever has waited long goes on without all that can be stopped, and waits for the rest', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const rest = beginWait('Authenticating user')
+  const untilStopped = (signal: AbortSignal): Promise<void> =>
+    new Promise((done) => signal.addEventListener('abort', () => done(), { once: true }))
+  const stopped = Promise.all([1, 2].map(() => busy('Loading', untilStopped, new AbortController())))
+  vi.advanceTimersByTime(15_000)
+  vi.useRealTimers()
+  await page.getByText("Don't wait").click()
+  await stopped
+  await expect.element(sign).toHaveTextContent(/^\s*Authenticating user\s*$/)
+  rest.end()
 })

@@ -1,12 +1,17 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import '../../../standin/phone/phone.ts'
 import { enter, type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { deleteFilters } from '../../../wire/search/savedFilters.ts'
 import { session } from '../session.ts'
+import { ZynStorage } from '../storage/ZynStorage.ts'
 import { type Changed, change } from './change.ts'
+import { enterServerBy } from './serverSession.ts'
 
 const unsure = 'Look before you repeat it.'
-const send = (): Promise<Changed<string>> => change(deleteFilters, { object: 'sales_order', names: ['Mine'] }, { unsure })
+const send = (gates = false): Promise<Changed<string>> =>
+  change(deleteFilters, { object: 'sales_order', names: ['Mine'] }, { unsure, gates })
 
 beforeEach(async () => {
   openStartPage()
@@ -34,4 +39,28 @@ test('what has left before the network goes may be done, what never left is not'
   online.mockReturnValueOnce(true)
   expect(await send()).toMatchObject({ kind: 'unknown', message: unsure })
   online.mockRestore()
+})
+
+const never = (): Promise<never> => new Promise(() => {})
+const loseItself = async (): Promise<void> => {
+  await ZynStorage.setItem('GEO_POS_OPTION', '1')
+  vi.spyOn(navigator.geolocation, 'getCurrentPosition').mockReturnValue()
+}
+test.each<[string, string, string | RegExp, () => unknown]>([
+  ['at a silent server', 'unknown', unsure, () => letFail({ what: 'no answer' })],
+  ['before its user is signed in', 'not done', /connection/, () => enterServerBy(never)],
+  ['before its place is known', 'not done', /connection/, loseItself],
+])('a change for which nobody waits any more %s is %s', async (_, kind, message, hold) => {
+  await hold()
+  const sent = vi.spyOn(window, 'fetch')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const changed = send(true)
+  const goOn = page.getByRole('button', { name: "Don't wait" })
+  for (let second = 0; second < 20 && !goOn.query(); second++) await vi.advanceTimersByTimeAsync(1000)
+  vi.useRealTimers()
+  await goOn.click()
+  expect(await changed).toMatchObject({ kind, message: expect.stringMatching(message) })
+  expect(sent).toHaveBeenCalledTimes(kind === 'unknown' ? 1 : 0)
+  vi.restoreAllMocks()
+  enterServerBy(async () => 'known')
 })
