@@ -1,5 +1,6 @@
 import { endingWith } from '../../../kit/endingWith.ts'
 import { busy } from '../../../kit/popups/busy.ts'
+import { SignedOut } from '../../../kit/requests/fetchFile.ts'
 import type { Table, TableCell, TableLine } from '../../../kit/rows/dataTable.ts'
 import { sheetCell } from '../../../kit/texts/sheetText.ts'
 import { writeText } from '../../../kit/texts/xml.ts'
@@ -62,6 +63,6 @@ export async function exportTable(table: Table, title: string, until: AbortSigna
   try {
     await openFileByType(await busy(frame.loading, save, endingWith(until)), 'MS_EXCEL', title)
   } catch (error) {
-    if (!until.aborted) await ZynAlert.showAlert((error as Error).message)
+    if (!until.aborted && !(error instanceof SignedOut)) await ZynAlert.showAlert((error as Error).message)
   }
 }
