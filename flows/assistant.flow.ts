@@ -1,6 +1,6 @@
 import { expect, type Page, test } from 'playwright/test'
 import { letFail, notification } from '../standin/server/instructions.ts'
-import { addUser, button, field, message, openOrders, order, savePassword, signIn, signOut, startWork } from './goToWork.ts'
+import { addUser, button, field, followMenus, message, openOrders, order, savePassword, signIn, signOut, startWork } from './goToWork.ts'
 import { cutNetwork } from './waitingOrders.ts'
 
 const question = (page: Page) => page.getByLabel('Your question')
@@ -77,6 +77,41 @@ test('without a network no question is lost, and a silent phone keeps nobody fro
   await page.context().setOffline(false)
   await button(page, 'Try again').tap()
   await expect(conversation(page)).toContainText('Sales of all sites')
+})
+
+test('a swipe in the explorer has the assistant listen at once; who doesn’t let it types there, with the town from a list of customers', async ({
+  page,
+}) => {
+  await startWork(page)
+  await followMenus(page, 'Explorer', 'Sales')
+  const speak = async (): Promise<void> => {
+    const row = page.getByTitle('Sales orders')
+    await row.hover() // waits until it takes a tap
+    const { x, y, width, height } = (await row.boundingBox())!
+    await page.mouse.down()
+    await page.mouse.move(x + width / 2 + 70, y + height / 2, { steps: 5 })
+    await page.mouse.up()
+    await button(page, 'Voice command').tap()
+  }
+  await speak()
+  await page.getByLabel('Text').fill('Sales this week')
+  await button(page, 'OK').tap()
+  await expect(conversation(page)).toContainText('Sales of all sites')
+  await button(page, 'Close').tap()
+
+  await page.evaluate(() => {
+    Reflect.get(globalThis, 'standinPhone').answers['Speech.mayListen'] = 'false'
+  })
+  await speak()
+  await button(page, 'Not now').tap()
+  await expect(page.getByText('The microphone isn’t allowed.')).toBeVisible()
+  await question(page).fill('Orders of a town')
+  await button(page, 'Send').tap()
+  await button(page, 'All values: Town').tap()
+  await page.getByRole('combobox', { name: 'Search' }).fill('hamb')
+  await page.getByRole('option', { name: 'Hamburg' }).dblclick()
+  await button(page, 'Send').tap()
+  await expect(conversation(page)).toContainText('Orders of Hamburg')
 })
 
 test('a notification opens the app: behind the sign-in its user finds the answer, and what else he can ask', async ({ page }) => {

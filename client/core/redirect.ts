@@ -15,5 +15,5 @@ export async function followRedirect(from?: WallToWallPanel): Promise<void> {
   Object.assign(session, { redirectPath: '', redirectTopic: undefined })
   if (!path.startsWith(toAssistant)) return openScreen('home', isRedirect(path) ? { redirect: path } : {}, from)
   if (!from) await openScreen('home', {})
-  await openScreen('assistant', topic ?? { request: '', response: '' }, from ?? currentPage())
+  await openScreen('assistant', topic ?? {}, from ?? currentPage())
 }

@@ -31,8 +31,8 @@ export interface Screens {
   userInfo: { button?: Element }
   /** Over the page: what the user may open, and the other applications and sites that he has. */
   menu: object
-  /** Over the page: answers questions. `request`: what a notification has asked already, with the answer as JSON. */
-  assistant: { request: string; response: string }
+  /** Over the page: answers questions. `request`: what a notification has asked already, with the answer as JSON. `listens`: its user speaks. */
+  assistant: { request?: string; response?: string; listens?: boolean }
   home: { section?: string; redirect?: string }
   /** `path`: what the workflow page is to show first. */
   workflow: { path?: string }

@@ -16,6 +16,7 @@ export const text = texts({
   needsNetwork: ['Needs a network', 'Нужна сеть'],
   frozen: ['Not available', 'Недоступно'],
   add: ['Add', 'Добавить'],
+  voiceCommand: ['Voice command', 'Сказать'],
   adHoc: ['Ad-hoc access', 'Временный доступ'],
   noNetwork: ['No network.', 'Нет сети.'],
   filesHere: ['Attachments still on this phone:', 'Вложения ещё на телефоне:'],

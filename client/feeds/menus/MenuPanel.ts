@@ -4,14 +4,13 @@ import { shared } from '../../../kit/shared.ts'
 import type { ExplorerMenuEntry } from '../../../wire/menus/explorer.ts'
 import { pageBelow } from '../../core/frame/besideMenu.ts'
 import { drawFailure, drawWaiting } from '../../core/frame/drawEmpty.ts'
-import type { SwipeAction } from '../../core/frame/gestures/swipeStrips.ts'
 import { SectionPanel } from '../../core/frame/SectionPanel.ts'
 import type { Section } from '../../core/frame/sections.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { text as frame } from '../../core/texts.ts'
 import { showUser } from '../../device/showUser.ts'
 import { text } from '../texts.ts'
-import { MenuRow } from './MenuRow.ts'
+import { MenuRow, type SwipeActions } from './MenuRow.ts'
 import { openObject } from './openObject.ts'
 import { drawWaitingEntries, followWaitingEntries } from './waitingEntries.ts'
 
@@ -55,9 +54,9 @@ export abstract class MenuPanel<Menu> extends SectionPanel {
     void openObject(entry, this)
   }
 
-  /** What a swipe to the left offers. */
-  protected swipeActions(_entry: ExplorerMenuEntry): SwipeAction[] {
-    return []
+  /** The buttons on the sides of a row, where it has any. */
+  protected swipeActions(_entry: ExplorerMenuEntry): SwipeActions | undefined {
+    return undefined
   }
 
   protected rowOf(entry: ExplorerMenuEntry): MenuRow {

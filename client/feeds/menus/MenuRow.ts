@@ -4,12 +4,15 @@ import lock from 'lucide-static/icons/lock.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { ExplorerMenuEntry } from '../../../wire/menus/explorer.ts'
 import { shownPage } from '../../core/frame/besideMenu.ts'
+import type { Side } from '../../core/frame/gestures/FeedSwipeHandler.ts'
 import { listenToRow } from '../../core/frame/gestures/rowGestures.ts'
 import type { SwipeAction } from '../../core/frame/gestures/swipeStrips.ts'
 import { ZynTouchEntry } from '../../core/frame/gestures/ZynTouchEntry.ts'
 import { text } from '../texts.ts'
 import { accessMark, entryMark } from './entryMark.ts'
 import { isFolder, isFrozen, needsNetwork } from './openObject.ts'
+
+export type SwipeActions = Record<Side, readonly SwipeAction[]>
 
 /** A line of the explorer or the favourites. It stays the same element; what it says follows the network. */
 export class MenuRow {
@@ -25,14 +28,14 @@ export class MenuRow {
     private readonly entry: ExplorerMenuEntry,
     private readonly menu: string,
     open: () => void,
-    swipeActions: readonly SwipeAction[] = [],
+    swipeActions?: SwipeActions,
   ) {
     this.mark = entryMark(entry)
     this.access = entry.adHoc.toLowerCase() === 'y' ? accessMark() : null
     this.isPending = !entry.title.trim()
     this.touch = new ZynTouchEntry(null, this.isPending ? null : open)
     this.touch.element.classList.add('row', 'short', 'favaAndOptionMenuPanel')
-    this.element = swipeActions.length && !this.isPending ? this.frame(open, swipeActions) : this.touch.element
+    this.element = swipeActions && !this.isPending ? this.frame(open, swipeActions) : this.touch.element
     Object.assign(this.element, { id: entry.id, title: entry.title })
     this.refresh()
   }
@@ -49,10 +52,10 @@ export class MenuRow {
     render(this.isPending ? this.drawPending() : this.draw(), element)
   }
 
-  private frame(open: () => void, right: readonly SwipeAction[]): HTMLElement {
+  private frame(open: () => void, swipeActions: SwipeActions): HTMLElement {
     const frame = Object.assign(document.createElement('div'), { className: 'swipeHorPnl' })
     frame.append(this.touch.element)
-    listenToRow(frame, { onLongPress: open, actions: () => ({ left: [], right }) })
+    listenToRow(frame, { onLongPress: open, actions: () => swipeActions })
     return frame
   }
 

@@ -135,8 +135,15 @@ test('a menu that is refused is asked for again, and its texts are no markup', a
   await entry('Try again').click()
   await expect.element(entry('<b>Orders</b> & more')).toBeVisible()
   await expect.element(screen.getByText('Loading Explorer Menu...')).toBeVisible()
-  // Only a transaction can be added to by a swipe.
-  expect([...document.querySelectorAll('.swipeHorPnl')].map(({ id }) => id)).toEqual(['A.1.0.0.0.0'])
+  // Each object can be spoken about, but only a transaction can be added to by a swipe.
+  vi.spyOn(Element.prototype, 'setPointerCapture').mockReturnValue()
+  const buttons = ['A.1.0.0.0.0', 'A.2.0.0.0.0', 'A.3.0.0.0.0'].map((id) => {
+    const row = document.getElementById(id)!
+    const pull = (type: string, clientX: number) => new PointerEvent(type, { isPrimary: true, clientX, bubbles: true })
+    for (const one of [pull('pointerdown', 100), pull('pointermove', 150)]) row.dispatchEvent(one)
+    return [...row.querySelectorAll('.actionBtn')].map(({ textContent }) => textContent!.trim())
+  })
+  expect(buttons).toEqual([['Voice command', 'Add'], ['Voice command'], []])
 })
 
 test('who has no favourites finds all entries; without a network there is nothing to show', async () => {

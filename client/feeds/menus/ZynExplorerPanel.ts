@@ -2,6 +2,7 @@ import { html, nothing } from 'lit'
 import arrowLeft from 'lucide-static/icons/arrow-left.svg?raw'
 import chevron from 'lucide-static/icons/chevron-right.svg?raw'
 import emptyFolder from 'lucide-static/icons/folder-open.svg?raw'
+import mic from 'lucide-static/icons/mic.svg?raw'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { restButtons } from '../../../kit/restButtons.ts'
@@ -10,10 +11,11 @@ import { closeStrips } from '../../core/frame/gestures/rowGestures.ts'
 import type { SwipeAction } from '../../core/frame/gestures/swipeStrips.ts'
 import { openSection } from '../../core/frame/SectionPanel.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
-import type { Screens } from '../../core/screens.ts'
+import { openScreen, type Screens } from '../../core/screens.ts'
 import { text as frame } from '../../core/texts.ts'
 import { text } from '../texts.ts'
 import { MenuPanel } from './MenuPanel.ts'
+import type { SwipeActions } from './MenuRow.ts'
 import { findFolder, folderOf, type MenuTree, pathTo, top } from './menuTree.ts'
 import { addRecord, canAdd, isFolder } from './openObject.ts'
 import { ZynExpFeedGen } from './ZynExpFeedGen.ts'
@@ -98,14 +100,21 @@ export class ZynExplorerPanel extends MenuPanel<MenuTree> {
     else super.openEntry(entry)
   }
 
-  protected override swipeActions(entry: ExplorerMenuEntry): SwipeAction[] {
-    if (isFolder(entry) || !canAdd(entry)) return []
-    const color = 'linear-gradient(-45deg,#5fdeb2,#38c796 50%);'
-    const run = (): void => {
-      closeStrips()
-      void addRecord(entry, this)
+  protected override swipeActions(entry: ExplorerMenuEntry): SwipeActions | undefined {
+    if (isFolder(entry)) return undefined
+    const button = (title: string, drawing: string, color: string, open: () => Promise<void>): SwipeAction => {
+      const run = (): void => {
+        closeStrips()
+        void open()
+      }
+      return { text: title, icon: icon(drawing), color, run }
     }
-    return [{ text: text.add, icon: icon(plus), color, run }]
+    const speak = (): Promise<void> => openScreen('assistant', { listens: true }, this)
+    const add = (): Promise<void> => addRecord(entry, this)
+    return {
+      left: [button(text.voiceCommand, mic, 'linear-gradient(-45deg,#7bc6ff,#68beff 50%)', speak)],
+      right: canAdd(entry) ? [button(text.add, plus, 'linear-gradient(-45deg,#5fdeb2,#38c796 50%)', add)] : [],
+    }
   }
 
   /** A folder further up is as the user left it. */

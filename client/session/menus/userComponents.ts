@@ -1,6 +1,7 @@
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { ComponentData } from '../../core/hosted/HostComponentLoader.ts'
 import { showComponent } from '../../core/hosted/showComponent.ts'
+import type { Screens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { forgetPassword } from '../credentials/keptPassword.ts'
 import { forgetLogins } from '../login/offlineLogin.ts'
@@ -17,8 +18,7 @@ export function showMyPlaces(until: AbortSignal): void {
   showComponent({ title: text.myPlaces, ids, styles: wholeWindow, data, until })
 }
 
-/** `about`: what a notification has asked and answered already. */
-export function showAssistant(until: AbortSignal, about = { request: '', response: '' }): void {
+export function showAssistant(until: AbortSignal, about: Screens['assistant'] = {}): void {
   const data: ComponentData = {
     componentName: 'vek-assistant',
     cacheComp: 'true',
@@ -26,6 +26,7 @@ export function showAssistant(until: AbortSignal, about = { request: '', respons
     targetId: `host-comp-${Math.floor(Math.random() * 1e9)}`,
     notificationRequest: about.request,
     notificationResponse: about.response,
+    listens: about.listens,
     callFrom: 'Corvane_lumera',
   }
   const ids = { popup: 'zynUserInfo-assistantPopup', close: 'closeAssistant' }

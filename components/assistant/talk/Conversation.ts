@@ -36,6 +36,8 @@ export class Conversation {
   readonly offered = new BehaviorSubject<Offer>({ ids: [], isGuess: false })
   /** The user has been greeted; true for one who speaks rather than types. */
   readonly startListener = new Subject<boolean>()
+  /** He has come to speak, and nobody listens yet. */
+  readonly voiceCommand = new BehaviorSubject(false)
   #asked = 0
   #newest = ofGreeting
   #userPref?: InputManner

@@ -19,6 +19,8 @@ interface LoadData {
   /** Questions to begin with, in place of the greeting. */
   objName?: string
   fallbackIntentId?: string
+  /** Its user has come to speak, however he has asked before. */
+  listens?: boolean
 }
 
 /** Answers questions about the company. Opened again, it goes on where its user has left it. */
@@ -34,9 +36,10 @@ export class VekAssistantComponent extends HostComponent {
   /** The greeting comes once; what a notification brings stands behind it, however often one leads here. */
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (!changed.has('pluginMetadata')) return
-    const { objName, notificationRequest = '', notificationResponse = '' } = this.given
+    const { objName, notificationRequest = '', notificationResponse = '', listens } = this.given
     if (!this.#isBegun) this.begin(objName || welcome)
     this.#isBegun = true
+    if (listens) this.conversation.voiceCommand.next(true)
     if (notificationRequest.trim()) this.takeNotification(notificationRequest, readObject(notificationResponse))
   }
 

@@ -69,6 +69,15 @@ export class VekInteractionComponent extends HostElement {
       if (this.isFailed && offered.ids.length) this.loadIntents()
     })
     this.follow(this.conversation.startListener, (isSpeaker) => void this.speech?.startListener(isSpeaker && !this.text))
+    this.follow(this.conversation.voiceCommand, (isGiven) => isGiven && void this.listen())
+  }
+
+  /** At once, also where a question with gaps was left open. */
+  private async listen(): Promise<void> {
+    this.conversation.voiceCommand.next(false)
+    this.onCancel()
+    await this.updateComplete
+    await this.speech?.startListeningVoice()
   }
 
   private readonly loadIntents = (): void => this.#metadata.next(askForIntents())

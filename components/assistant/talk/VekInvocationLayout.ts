@@ -29,13 +29,15 @@ export class VekInvocationLayout extends HostElement {
   }
 
   private openSuggest(argument: IntentArgument): void {
-    const { data_model_name: dataSource, fieldName, ARG_DESCR, ARG_NAME } = argument
+    const { data_model_name: dataSource, fieldName: column, ARG_DESCR, ARG_NAME } = argument
     openPophelp({
       dataSource,
       filterName: ARG_DESCR || ARG_NAME,
       filterExprInput: this.invocation.values,
       layoutTemplName: 'veklayout',
-      choose: (_, [row]) => row && this.enter(argument, String(row[fieldName] ?? '')),
+      wanted: { column },
+      filterValue: [this.invocation.values[ARG_NAME] ?? ''],
+      choose: ([value]) => value && this.enter(argument, value),
       until: this.until,
     })
   }

@@ -10,6 +10,8 @@ import { touchClick } from '../../host/touchClick.ts'
 /** Whoever says nothing for so long isn't speaking. */
 const patience = 10_000
 
+const nobodyListens = 'Nobody can listen now. Please type your question.'
+
 type Listen = (heard: (text: string, isWhole: boolean) => void, until: AbortSignal) => Promise<void>
 const mayListen = async (): Promise<boolean> => (await onPage<() => Promise<boolean>>('speechRecognition.mayListen')?.()) ?? false
 
@@ -23,6 +25,7 @@ export class VekSpeechRecognition extends HostElement {
   @state() private canListen = false
   @state() private listening?: AbortController
   #silence?: ReturnType<typeof setTimeout>
+  #hasBegun = false
 
   protected override async firstUpdated(): Promise<void> {
     this.canListen = (await onPage<() => Promise<boolean>>('speechRecognition.canListen')?.()) ?? false
@@ -33,10 +36,13 @@ export class VekSpeechRecognition extends HostElement {
     this.stop()
   }
 
-  /** After the greeting: the permission is asked for then, and whoever speaks rather than types can do so at once. */
+  /**
+   * After the greeting: the permission is asked for then, and whoever speaks rather than types can do so at once. Who has begun before it
+   * may be in the middle of a sentence.
+   */
   async startListener(isSpeaker: boolean): Promise<void> {
     try {
-      if ((await mayListen()) && isSpeaker && this.isConnected) await this.startListeningVoice()
+      if (!this.#hasBegun && (await mayListen()) && isSpeaker && this.isConnected && !this.#hasBegun) await this.startListeningVoice()
     } catch (error) {
       console.error(`vek-speech-recognition: ${errorText(error)}`)
     }
@@ -44,6 +50,7 @@ export class VekSpeechRecognition extends HostElement {
 
   async startListeningVoice(): Promise<void> {
     this.stop()
+    this.#hasBegun = true
     const listening = new AbortController()
     this.listening = listening
     this.waitForWords()
@@ -72,11 +79,11 @@ export class VekSpeechRecognition extends HostElement {
     try {
       // The phone may be asking its user still.
       if (!(await Promise.race([mayListen(), ended])))
-        return signal.aborted ? '' : 'The microphone isn’t allowed. Please type your question.'
+        return signal.aborted ? '' : this.canListen ? 'The microphone isn’t allowed. Please type your question.' : nobodyListens
       await onPage<Listen>('speechRecognition.listen')?.(take, signal)
     } catch (error) {
       console.error(`vek-speech-recognition: ${errorText(error)}`)
-      if (!signal.aborted) return 'Nobody can listen now. Please type your question.'
+      if (!signal.aborted) return nobodyListens
     }
     return isHeard ? '' : 'Nothing was heard. Please speak again, or type your question.'
   }

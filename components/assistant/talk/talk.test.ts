@@ -209,3 +209,29 @@ test('words come into the box while they are said; a key ends listening, and wha
   await page.getByRole('button', { name: 'Speak' }).click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('Nobody can listen now.')
 })
+
+test('whoever comes to speak is heard at once, also where the assistant is still there; a greeting doesn’t begin it again', async () => {
+  let greet = (): void => {}
+  const greeted = new Promise<void>((done) => (greet = done))
+  const send = vi.mocked(fetch).getMockImplementation()!
+  vi.mocked(fetch).mockImplementation(async (...asked) => {
+    if (String(asked[0]).includes('WELCOME')) await greeted
+    return send(...asked)
+  })
+  answers.WELCOME = () => ({ response: 'Good morning', userPref: 'speech' })
+  speech.listen.mockReset().mockImplementation(async (heard: (text: string, isWhole: boolean) => void) => {
+    heard('Sales', false)
+    await new Promise(() => {})
+  })
+  place({ listens: true })
+  await expect.element(box).toHaveValue('Sales')
+  await userEvent.clear(box)
+  greet()
+  await expect.poll(said).toEqual(['Good morning'])
+  await expect.element(page.getByRole('button', { name: 'Speak' })).toBeVisible()
+  expect(speech.listen).toHaveBeenCalledTimes(1)
+
+  await userEvent.type(box, 'Visits until a day{Enter}')
+  place({ listens: true })
+  await expect.element(box).toHaveValue('Sales')
+})
