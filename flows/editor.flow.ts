@@ -211,6 +211,18 @@ test('a session that is lost at Finish costs nothing: the order is still there, 
   await expect(page.getByText('Delivery in cooled boxes')).toBeVisible()
 })
 
+test.describe('on a phone that parts thousands by a point', () => {
+  test.use({ locale: 'de-DE' })
+
+  test('"1.250" pieces are as many as they read', async ({ page }) => {
+    await beginOrder(page)
+    await page.getByText('Delivery in cooled boxes').tap()
+    await enterInto(page, 'Quantity', '1.250')
+    await expect(field(page, 'Quantity')).toHaveValue('1250')
+    await expect(field(page, 'Amount')).toHaveValue('15625.00')
+  })
+})
+
 for (const [what, fault, told, again] of [
   // The list asks for the form first, for the words of its rows.
   ["that can't be had", { what: 'error page', action: 'OBJ_METADATA', times: 2 }, 'Downloading metadata fail', 'OK'],

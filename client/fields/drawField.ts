@@ -105,8 +105,11 @@ function leave({ target, relatedTarget }: FocusEvent, element: Element, entry: F
   const left = target as HTMLInputElement
   // Another window came before this one, or the user has gone to another part of this field.
   if (left === document.activeElement || element.contains(relatedTarget as Node | null)) return
+  const written = entry.textOf(entry.value)
+  const isOwn = left.matches(':is(input, select, textarea)[fieldid]:not([type="checkbox"])')
   // Scripts of the page set the value of an input and then let it lose the focus.
-  if (left.matches(':is(input, select, textarea)[fieldid]:not([type="checkbox"])') && bare(left.value) !== bare(entry.value))
-    entry.type(left.value)
+  if (isOwn && bare(left.value) !== bare(written)) entry.type(left.value)
+  // It was read already: from now on it stands there as it is kept, "1250" for "1,250".
+  else if (isOwn && written !== entry.value) left.value = entry.value
   if (!ledTo.delete(left) || entry.isTouched) entry.done()
 }

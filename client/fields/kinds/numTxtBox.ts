@@ -1,8 +1,7 @@
 import { html } from 'lit'
-import { plainNumber, pointPartsThousands } from '../../../kit/texts/plainNumber.ts'
 import { session } from '../../core/session.ts'
 import type { FieldKind } from '../FieldKind.ts'
-import { isNumber, showNumber, tidyNumber } from '../values/numberText.ts'
+import { isNumber, readTypedNumber, showNumber, tidyNumber } from '../values/numberText.ts'
 import { drawTextBox } from './drawTextBox.ts'
 
 export const numTxtBox: FieldKind = {
@@ -10,7 +9,7 @@ export const numTxtBox: FieldKind = {
   fits: isNumber,
   draw(field, state, entry) {
     const { precision } = field
-    const read = (typed: string): string => plainNumber(typed, undefined, !precision && pointPartsThousands)
+    const read = (typed: string): string => readTypedNumber(typed, precision)
     // The number pad of an iPhone has no minus.
     const keyboard = field.isSigned && session.device.platform === 'IOS' ? undefined : precision ? 'decimal' : 'numeric'
     const box = drawTextBox({ ...field, length: 0 }, state, entry, { keyboard, read })

@@ -1,5 +1,5 @@
 import { fillIn } from '../../../kit/texts/fillIn.ts'
-import { isPlain, plainNumber } from '../../../kit/texts/plainNumber.ts'
+import { isPlain, plainNumber, pointPartsThousands } from '../../../kit/texts/plainNumber.ts'
 import { writeFigure } from '../../../kit/texts/writeFigure.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import { text } from '../texts.ts'
@@ -9,6 +9,9 @@ type Kind = Pick<Descriptor, 'type' | 'format' | 'isSigned'>
 export const isPercentage = ({ format }: Kind): boolean => format === '[percentage]'
 export const isNumber = (field: Kind): boolean =>
   /^(decimal|number|int|integer|long|double|float)$/i.test(field.type) || field.format === '[number]' || isPercentage(field)
+
+/** A number as its user types it. Where it has no decimals, a point may part thousands. */
+export const readTypedNumber = (typed: string, precision = 0): string => plainNumber(typed, undefined, !precision && pointPartsThousands)
 
 /** NaN when the text is no number. */
 export function readNumber(written: string): number {

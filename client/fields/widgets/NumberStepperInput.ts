@@ -3,6 +3,7 @@ import minus from 'lucide-static/icons/minus.svg?raw'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { text } from '../texts.ts'
+import { readTypedNumber } from '../values/numberText.ts'
 
 /** A whole number that is counted up and down, or typed. */
 export class NumberStepperInput {
@@ -22,7 +23,11 @@ export class NumberStepperInput {
   ) {
     Object.assign(this.#input, { className: 'numberInput', inputMode: 'numeric', ariaLabel: label, id })
     this.#input.setAttribute('fieldid', id)
-    this.#input.addEventListener('change', () => this.changed(this.#input.value.trim() || '0'))
+    this.#input.addEventListener('change', ({ isTrusted }) => {
+      const value = this.#input.value.trim() || '0'
+      // What a script of the page has set is no number of this phone's language.
+      this.changed(isTrusted ? readTypedNumber(value) : value)
+    })
     this.#input.addEventListener('keydown', (event) => {
       const by = { ArrowUp: this.step, ArrowDown: -this.step }[event.key]
       if (!by) return
@@ -41,7 +46,7 @@ export class NumberStepperInput {
   }
 
   get value(): number {
-    return Number.parseInt(this.#input.value, 10) || 0
+    return Number.parseInt(readTypedNumber(this.#input.value), 10) || 0
   }
   set value(value: number) {
     this.#input.value = String(value)
