@@ -80,7 +80,7 @@ export const answers: Record<string, unknown> = {
   'VideoPlayer.disconnect': 'disconnected',
   'VideoPlayer.playfile': (path: string, ...told: string[]) => {
     leaveLog(told)
-    return /\.zip$/i.test(path) ? wouldOpen('The player', decodeURIComponent(path.split('/').at(-1)!)) : showFile(path)
+    return /\.zip$|\/index\.html$/i.test(path) ? wouldOpen('The player', decodeURIComponent(path.split('/').at(-1)!)) : showFile(path)
   },
   'WatchConnectivity.deviceGetFileContents': () => {
     throw 'No watch is paired.'

@@ -82,15 +82,29 @@ test('a film is shown underground, and what its user thinks of it reaches the se
   expect([played(), await told()]).toEqual([['Oliveto'], [['ROAST', 'Too long']]])
 })
 
-test('an iPhone unpacks pages, and shows them in a window of their own', async () => {
-  session.device.platform = 'IOS'
+test('packed pages are unpacked, and shown from the first one on; an iPhone has a window of their own for them', async () => {
   phone.answers['ManageAttachementsLog.getLog'] = ''
   const opened: unknown[] = []
-  vi.stubGlobal('inAppBrow', (...given: unknown[]) => opened.push(given))
-  await playVideo({ id: 'TOUR', type: 'zip', name: 'La Brûlerie' }, leave.signal)
+  vi.stubGlobal('inAppBrow', (address: string) => opened.push(address))
+  for (const platform of ['IOS', 'ANDROID'] as const) {
+    session.device.platform = platform
+    await playVideo({ id: 'TOUR', type: 'zip', name: 'La Brûlerie' }, leave.signal)
+  }
   const [archive] = phone.calls.flatMap(({ service, args }) => (service === 'UnzipPlugin' ? args.map(String) : []))
-  expect(opened).toEqual([[`dcdetPresentation.html?productName=${archive!.replace('.zip', '/index.html')}`, 'false']])
+  const start = archive!.replace('.zip', '/index.html')
+  const [given] = phone.calls.flatMap(({ action, args }) => (action === 'playfile' ? [args[0]] : []))
+  expect([opened, given]).toEqual([[`dcdetPresentation.html?productName=${start}`], start])
   vi.unstubAllGlobals()
+})
+
+test('a brand that is tapped while it is coming is fetched once', async () => {
+  phone.answers['ManageAttachementsLog.getLog'] = ''
+  await deleteFile('orel/cache/downloads/files/DEMO', 'ROAST_ROAST.mp4').catch(() => {})
+  await requestContentsList()
+  const asked = vi.spyOn(window, 'fetch')
+  const [, shown] = await Promise.all([downloadCollabFiles(), playVideo(film, leave.signal)])
+  expect(asked.mock.calls.filter(([url]) => String(url).includes('DOC_ID=ROAST&'))).toHaveLength(1)
+  expect(shown).toBeDefined()
 })
 
 test.each([

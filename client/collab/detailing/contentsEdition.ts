@@ -1,7 +1,9 @@
 import { entryAt } from '../../../bridges/phone/fileSystem.ts'
 import { unpack } from '../../../bridges/phone/unzipper.ts'
+import { ofUser } from '../../../kit/ofUser.ts'
 import { readList } from '../../../kit/texts/lists.ts'
 import { onPage } from '../../../kit/window.ts'
+import { unlessEnded } from '../../../kit/within.ts'
 import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { allFileTypes, presentedFilms } from '../documents/contentTypes.ts'
@@ -35,6 +37,22 @@ export async function existingContents(): Promise<string> {
 }
 
 const { copies } = onlineEdition
+/** What is on its way to the phone, by the ids of its documents. */
+const coming = ofUser(() => new Map<string, Promise<string>>())
+
+/** Whoever wants what is coming already waits for that. Where it doesn't come it is fetched for him. */
+async function fetchOnce(...[address, document, manner]: Parameters<PhoneCopies['fetch']>): Promise<string> {
+  const { id } = document
+  const all = coming()
+  const path = await unlessEnded(manner?.signal, all.get(id)?.catch(() => undefined) ?? Promise.resolve(undefined))
+  manner?.signal?.throwIfAborted()
+  if (path) return path
+  // The server would unpack an archive for its own viewer, and send nothing.
+  const fetched = copies.fetch(`${address}&NO_EXTRACT=true`, document, manner).then((come) => note(id, come))
+  all.set(id, fetched)
+  return fetched.finally(() => all.delete(id))
+}
+
 /** The phone's copies of documents; of these it is also noted by their ids alone where they lie. */
 const notedCopies: PhoneCopies = {
   async find(document) {
@@ -43,15 +61,15 @@ const notedCopies: PhoneCopies = {
     const path = await copies.find(document)
     return path && note(document.id, path)
   },
-  // The server would unpack an archive for its own viewer, and send nothing.
-  fetch: async (address, document, manner) => note(document.id, await copies.fetch(`${address}&NO_EXTRACT=true`, document, manner)),
+  fetch: fetchOnce,
   keep: async (content, document) => note(document.id, await copies.keep(content, document)),
 }
 
-/** An iPhone has no player for packed pages: they are unpacked, and have a window of their own. */
-async function showPages(archive: string): Promise<string> {
+/** Packed pages are shown from the first one on. An iPhone has no player for them: there they have a window of their own. */
+async function showPages(...[archive, ...more]: Parameters<Edition['openFile']>): Promise<string> {
   const start = `${archive.replace(/\.zip$/i, '')}/index.html`
   if (!(await entryAt(start).catch(() => undefined))) await unpack(archive)
+  if (session.device.platform !== 'IOS') return onlineEdition.openFile(start, ...more)
   onPage<(address: string, toolbar: string) => void>('inAppBrow')?.(`dcdetPresentation.html?productName=${start}`, 'false')
   return ''
 }
@@ -61,8 +79,7 @@ const contentsEdition: Edition = {
   ...onlineEdition,
   fileTypes: [...allFileTypes, ...presentedFilms],
   copies: notedCopies,
-  openFile: (address, ...more) =>
-    session.device.platform === 'IOS' && /\.zip$/i.test(address) ? showPages(address) : onlineEdition.openFile(address, ...more),
+  openFile: (address, ...more) => (/\.zip$/i.test(address) ? showPages : onlineEdition.openFile)(address, ...more),
 }
 
 /** `title`: what stands over a content while it is shown; a customer has no use for the name of its file. */
