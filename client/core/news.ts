@@ -21,6 +21,8 @@ export interface News {
   'transaction finished': { object: string; key: string; summary: string; stored?: string }
   /** A document has come to a record, or gone. `key`: of the record. */
   'documents changed': { object: string; key: string }
+  /** What waits for the user's signature, or what is known of it. */
+  'inbox changed': object
   /** Stored transactions have come, gone, been refused, or are opened or closed. */
   'offline list changed': object
   /** Sending stored transactions has begun or ended, or has come a step further. */

@@ -197,7 +197,7 @@ export const text = texts({
     'Workflow {} Approved Successfully.\n Would you like to review next workflow ?',
     'Процесс «{}» утверждён.\nПерейти к следующему?',
   ],
-  reviewNext: ['Review next', 'К следующему'],
+  reviewNext: ['Review next', 'Следующий'],
   notNow: ['Not now', 'Не сейчас'],
   transactionRejected: ['Transaction {} Rejected', 'Транзакция {} отклонена'],
   transactionAcknowledged: ['Transaction {} Acknowledged', 'Ознакомление с транзакцией {} отмечено'],
@@ -209,5 +209,6 @@ export const text = texts({
     'No answer came, so it is not known whether {} is signed. The list is asked for anew: what is still there is not signed yet.',
     'Ответ не пришёл, поэтому неизвестно, подписана ли запись {}. Список будет запрошен заново: то, что в нём осталось, ещё не подписано.',
   ],
+  notKnownYet: ['Not known yet if signed', 'Пока неизвестно, подписано ли'],
   sectionMissing: ["This part can't be shown now.", 'Эту часть сейчас показать не удалось.'],
 })

@@ -3,10 +3,12 @@ import check from 'lucide-static/icons/check.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { SignStatus, WorkflowEntry } from '../../../wire/workflow/inbox.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { hear } from '../../core/news.ts'
 import { text } from '../texts.ts'
 import { setWorkflowValues } from '../window.ts'
 import { actionPerformed, type Inbox } from './actionPerformed.ts'
 import { changedInputs } from './changedInputs.ts'
+import { isUnclear } from './pendingWorkflows.ts'
 import { Remark } from './Remark.ts'
 import { firstSection, setWorkflowInnerDiv, showSectionsIn } from './sections.ts'
 import { WorkflowRemarksPopup } from './WorkflowRemarksPopup.ts'
@@ -19,13 +21,14 @@ export class ZynSignDetail extends WallToWallPanel {
 
   constructor(
     private readonly inbox: WallToWallPanel & Inbox,
-    private readonly entry: WorkflowEntry,
+    readonly entry: WorkflowEntry,
   ) {
     super(text.approval, inbox)
     this.element.id = 'M_WorkflowDetail'
     this.setHeaderAt(html`<h1 class="titleLabel" tabindex="-1" title=${text.workflowDetail}>${text.approval}</h1>`, 3)
     const { S, K } = entry.actions
     this.#remark = new Remark({ id: 'signRemark', offered: S ?? K })
+    hear('inbox changed', () => this.refresh(), this.left)
   }
 
   override enter(): void {
@@ -47,12 +50,11 @@ export class ZynSignDetail extends WallToWallPanel {
     this.addSubHeader(
       html`<div class="totals"><span>${title || ref_ser} · ${ref_id} · ${create_date} <strong>${about}</strong></span></div>`,
     )
-    this.setFooter(
-      html`<div class="three-columns spaced">
-        ${actions.R ? html`<button class="button bad" @click=${this.#reject}>${text.reject}</button>` : html`<span></span>`}
-        ${this.#drawConsent()}<span></span>
-      </div>`,
-    )
+    const reject = actions.R ? html`<button class="button bad" @click=${this.#reject}>${text.reject}</button>` : html`<span></span>`
+    const buttons = isUnclear(this.entry)
+      ? html`<span></span><span class="unclear" role="status">${text.notKnownYet}</span>`
+      : html`${reject}${this.#drawConsent()}`
+    this.setFooter(html`<div class="three-columns spaced">${buttons}<span></span></div>`)
     return html`<div class="wrkflowContent">${this.#info}${this.#remark.element}</div>`
   }
 
@@ -65,10 +67,9 @@ export class ZynSignDetail extends WallToWallPanel {
       ${icon(check)}${status === 'S' ? text.approve : text.acknowledge}</button>`
   }
 
-  readonly #reject = (): void =>
-    new WorkflowRemarksPopup(this.entry, (remark, close) => this.#sign('R', remark, close), this.left).show(this.#remark)
+  readonly #reject = (): void => new WorkflowRemarksPopup(this.entry, (remark) => this.#sign('R', remark), this.left).show(this.#remark)
 
-  #sign(status: SignStatus, { text: remark, predefined }: Remark, done?: () => void): void {
-    void actionPerformed(this.inbox, { entry: this.entry, status, remark, predefined, changes: changedInputs(this.#info) }, done)
+  #sign(status: SignStatus, { text: remark, predefined }: Remark): void {
+    void actionPerformed(this.inbox, { entry: this.entry, status, remark, predefined, changes: changedInputs(this.#info) })
   }
 }

@@ -57,10 +57,21 @@ test('a signature whose answer is lost counts once; one that the server refuses 
   await answer('OK')
   await expect.element(screen.getByLabelText('Remarks')).toHaveValue('By ferry')
 
-  await letFail([{ what: 'lost answer', path: 'WebWXPRSUpdateSign' }])
+  // The network goes with the answer.
+  await letFail([
+    { what: 'lost answer', path: 'WebWXPRSUpdateSign' },
+    { what: 'status 500', action: 'TABLE' },
+  ])
   await button('Approve').click()
   await expect.element(alert).toHaveTextContent('it is not known whether E-009 is signed')
   await answer('OK')
+  await expect.element(screen.getByText('Not known yet if signed')).toBeVisible()
+  expect(button('Approve').query()).toBeNull()
+  await button('Back').click()
+  await answer('Drop changes')
+  await expect.element(entry('E-009')).toHaveTextContent('Not known yet if signed')
+  await entry('E-009').click()
+  dispatchEvent(new Event('online'))
   await expect.element(screen.getByText('to sign')).toHaveTextContent('24')
   expect((await arrivals()).signatures).toEqual([{ id: 'E-009', line: '0', status: 'S', remark: 'By ferry', reason: '' }])
 })

@@ -3,6 +3,7 @@ import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import funnel from 'lucide-static/icons/funnel.svg?raw'
 import inboxDrawing from 'lucide-static/icons/inbox.svg?raw'
 import refreshDrawing from 'lucide-static/icons/refresh-cw.svg?raw'
+import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { SignStatus, WorkflowEntry } from '../../../wire/workflow/inbox.ts'
@@ -12,13 +13,15 @@ import { openPages } from '../../core/frame/pages.ts'
 import { showMenu } from '../../core/frame/showMenu.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { hear } from '../../core/news.ts'
 import type { Screens } from '../../core/screens.ts'
 import { onTablet, session } from '../../core/session.ts'
 import { text as frame } from '../../core/texts.ts'
 import { text } from '../texts.ts'
 import { actionPerformed, type Inbox } from './actionPerformed.ts'
 import { drawEntry } from './drawEntry.ts'
-import { fetchPending, groupPending, pendingEntries, pendingWorkflows, shownGroups } from './pendingWorkflows.ts'
+import { fetchPending, groupPending, isGone, isUnclear, pendingEntries, pendingWorkflows, shownGroups } from './pendingWorkflows.ts'
+import type { Remark } from './Remark.ts'
 import { WorkflowRemarksPopup } from './WorkflowRemarksPopup.ts'
 import { ZynSignDetail } from './ZynSignDetail.ts'
 import { ZynWorkflowFilter } from './ZynWorkflowFilter.ts'
@@ -33,6 +36,8 @@ export class ZynWorkflowPanel extends WallToWallPanel implements Inbox {
   constructor(from?: WallToWallPanel) {
     super(frame.workflow, from)
     if (!from && !onTablet()) showMenu(this)
+    hear('inbox changed', () => this.refresh(), this.left)
+    watchNetwork(() => void this.#clearUp(), this.left)
   }
 
   override enter(): void {
@@ -46,7 +51,6 @@ export class ZynWorkflowPanel extends WallToWallPanel implements Inbox {
     this.#isAsked = true
     await fetchPending()
     if (this.left.aborted) return
-    this.refresh()
     const { path } = this
     this.path = ''
     if (!path || pendingWorkflows().list.kind !== 'entries') return
@@ -60,8 +64,14 @@ export class ZynWorkflowPanel extends WallToWallPanel implements Inbox {
   }
 
   showList(): void {
-    this.refresh()
     this.enter()
+  }
+
+  /** Nobody knew whether a signature counts, and the server can be asked again: whoever still looks at one that does goes back to the list. */
+  async #clearUp(): Promise<void> {
+    if (!isOnline() || !pendingWorkflows().unclear.length) return
+    await fetchPending()
+    if (openPages().some((page) => page instanceof ZynSignDetail && isGone(page.entry))) this.showList()
   }
 
   protected draw(): Content {
@@ -102,15 +112,15 @@ export class ZynWorkflowPanel extends WallToWallPanel implements Inbox {
 
   #rowOf(entry: WorkflowEntry): HTMLElement {
     const row =
-      this.#rows.get(entry) ?? drawEntry(entry, { open: () => this.openEntry(entry), sign: (status) => this.#sign(entry, status) })
+      (!isUnclear(entry) && this.#rows.get(entry)) ||
+      drawEntry(entry, { open: () => this.openEntry(entry), sign: (status) => this.#sign(entry, status) })
     this.#rows.set(entry, row)
     return row
   }
 
   #sign(entry: WorkflowEntry, status: SignStatus): void {
     if (status !== 'R') return void actionPerformed(this, { entry, status, remark: '', changes: {} })
-    const reject = ({ text, predefined }: { text: string; predefined: string }, close: () => void) =>
-      void actionPerformed(this, { entry, status, remark: text, predefined, changes: {} }, close)
+    const reject = ({ text, predefined }: Remark) => void actionPerformed(this, { entry, status, remark: text, predefined, changes: {} })
     new WorkflowRemarksPopup(entry, reject, this.left).show()
   }
 }

@@ -5,14 +5,12 @@ import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { SignStatus, WorkflowEntry } from '../../../wire/workflow/inbox.ts'
 import { type Signature, signed, signOff } from '../../../wire/workflow/signOff.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
-import { tell } from '../../core/news.ts'
 import { change } from '../../core/requests/change.ts'
 import { text } from '../texts.ts'
-import { fetchPending, isGone, pendingEntries, removePending, shownGroups } from './pendingWorkflows.ts'
+import { fetchPending, isGone, noteUnclear, pendingEntries, removePending, shownGroups, tellChanged } from './pendingWorkflows.ts'
 
 /** The list from which records are signed, and to which their pages lead back. */
 export interface Inbox {
-  refresh(): void
   openEntry(entry: WorkflowEntry): void
   showList(): void
 }
@@ -21,37 +19,39 @@ const failures: Record<SignStatus, string> = { S: text.notApproved, R: text.notR
 
 /**
  * Signs, and leads the user on: to the next entry, or back to the list. Where the entry still waits he stays where he is, with all that he
- * has entered. `done` is called as soon as it doesn't wait any more. A second press while the first one is under way counts for nothing.
+ * has entered. A second press while the first one is under way counts for nothing.
  */
-export const actionPerformed = shared(async (inbox: Inbox, signature: Signature, done: () => void = () => {}): Promise<void> => {
+export const actionPerformed = shared(async (inbox: Inbox, signature: Signature): Promise<void> => {
   const tellFailure = (error: string): void => void ZynAlert.showAlert(text.requestException + error)
-  await logged('ZynSignDetail', 'actionPerformed', () => sign(inbox, signature, done), tellFailure)
+  await logged('ZynSignDetail', 'actionPerformed', () => sign(inbox, signature), tellFailure)
 })
 
-async function sign(inbox: Inbox, signature: Signature, done: () => void): Promise<void> {
+async function sign(inbox: Inbox, signature: Signature): Promise<void> {
   if (!isOnline()) return ZynAlert.showAlert(text.signingNeedsNetwork)
   const { entry, status } = signature
   const unsure = fillIn(text.signatureUnclear, entry.ref_id)
-  const tellChanged = (): void => tell('records changed', { object: entry.obj_name, keys: entry.ref_id })
   const answer = await change(signOff, signature, { gates: true, busy: text.sending, unsure })
   // He knows why.
   if (answer.kind === 'not sent' || answer.kind === 'signed out') return
-  if (answer.kind !== 'reply' || answer.reply !== signed) {
-    const failure = fillIn(failures[status], entry.ref_id)
-    const reason = answer.kind === 'reply' ? answer.reply : answer.message
-    await ZynAlert.showAlert(answer.kind === 'unknown' ? answer.message : `${failure}\n${reason}`)
-    // Somebody else may have signed it, or this signature counts after all.
+  if (answer.kind === 'unknown') {
+    noteUnclear(entry)
+    await ZynAlert.showAlert(answer.message)
     await fetchPending()
+    if (isGone(entry)) inbox.showList()
+    return
+  }
+  if (answer.kind !== 'reply' || answer.reply !== signed) {
+    // Somebody else may have signed it, or an earlier signature counts after all.
+    await fetchPending()
+    const reason = answer.kind === 'reply' ? answer.reply : answer.message
+    await ZynAlert.showAlert(`${fillIn(isGone(entry) ? text.notWaiting : failures[status], entry.ref_id)}\n${reason}`)
     if (!isGone(entry)) return
-    tellChanged()
-    done()
+    tellChanged(entry)
     return inbox.showList()
   }
 
   await removePending(entry)
-  inbox.refresh()
-  tellChanged()
-  done()
+  tellChanged(entry)
   const next = await tellSigned(signature)
   if (next) inbox.openEntry(next)
   else inbox.showList()

@@ -8,6 +8,7 @@ import type { SwipeAction } from '../../core/frame/gestures/swipeStrips.ts'
 import { ZynTouchEntry } from '../../core/frame/gestures/ZynTouchEntry.ts'
 import { objectMark } from '../../feeds/menus/entryMark.ts'
 import { text } from '../texts.ts'
+import { isUnclear } from './pendingWorkflows.ts'
 
 interface Manner {
   open(): void
@@ -24,8 +25,9 @@ const ways = [
 /** A line of the inbox. A tap opens it, a swipe to the left brings out the ways to sign. */
 export function drawEntry(entry: WorkflowEntry, { open, sign }: Manner): HTMLElement {
   const { obj_name, ref_id, create_date, title, image } = entry
+  const unclear = isUnclear(entry)
   const words = html`${objectMark(title || entry.ref_ser, image)}
-    <span><strong>${entry.text}</strong><small>${ref_id} · ${create_date}</small></span>`
+    <span><strong>${entry.text}</strong><small>${ref_id} · ${create_date}${unclear ? html` · <em>${text.notKnownYet}</em>` : null}</small></span>`
   const { element } = new ZynTouchEntry(words, open)
   element.classList.add('row')
   element.setAttribute('objName', obj_name)
@@ -39,7 +41,7 @@ export function drawEntry(entry: WorkflowEntry, { open, sign }: Manner): HTMLEle
       sign(status)
     },
   })
-  const right = ways.filter(({ status }) => entry.actions[status]).map(toButton)
+  const right = ways.filter(({ status }) => !unclear && entry.actions[status]).map(toButton)
   const frame = Object.assign(document.createElement('div'), { className: 'swipeHorPnl' })
   frame.append(element)
   listenToRow(frame, { onLongPress: open, actions: () => ({ left: [], right }), onlyOpens: true })

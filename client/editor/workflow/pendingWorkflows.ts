@@ -2,6 +2,7 @@ import { isOnline } from '../../../bridges/phone/network.ts'
 import { ofUser } from '../../../kit/ofUser.ts'
 import { inbox, type WorkflowEntry, writeInbox } from '../../../wire/workflow/inbox.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { tell } from '../../core/news.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import { connectionKey } from '../../core/storage/connectionKey.ts'
@@ -15,7 +16,12 @@ type List =
   | { kind: 'failed'; message: string }
 
 /** What waits for the user's signature. It outlives the pages that show it, and so do the kinds that he has chosen; none stands for all. */
-export const pendingWorkflows = ofUser(() => ({ list: { kind: 'waiting' } as List, chosen: new Set<string>() }))
+export const pendingWorkflows = ofUser(() => ({
+  list: { kind: 'waiting' } as List,
+  chosen: new Set<string>(),
+  /** Signed without an answer: nobody knows whether that counts until the server has sent its list. */
+  unclear: [] as readonly WorkflowEntry[],
+}))
 
 const storageKey = (): string => connectionKey(`${session.user.userID}_/vetra/WebWXPSignAjaxDataServlet?`)
 
@@ -30,12 +36,15 @@ export async function fetchPending(): Promise<void> {
   // A list that isn't there yet is drawn as on its way, and whoever looks at it can leave.
   const busy = own.list.kind === 'waiting' ? false : undefined
   const answer = await ask(inbox, {}, { keep: storageKey(), fresh: isOnline(), busy })
-  if (answer.kind === 'reply') own.list = { kind: 'entries', entries: answer.reply, isKept: answer.stored }
-  else if ('message' in answer) {
+  if (answer.kind === 'reply') {
+    own.list = { kind: 'entries', entries: answer.reply, isKept: answer.stored }
+    if (!answer.stored) settleUnclear()
+  } else if ('message' in answer) {
     // What was there before is still the best that is known.
     if (own.list.kind === 'entries') await ZynAlert.showAlert(answer.message)
     else own.list = { kind: 'failed', message: answer.message }
   }
+  tell('inbox changed', {})
 }
 
 const isSame = (one: WorkflowEntry, other: WorkflowEntry): boolean =>
@@ -47,12 +56,30 @@ export const isGone = (entry: WorkflowEntry): boolean => {
   return list.kind === 'entries' && !list.entries.some((one) => isSame(one, entry))
 }
 
+export const isUnclear = (entry: WorkflowEntry): boolean => pendingWorkflows().unclear.some((one) => isSame(one, entry))
+
+export function noteUnclear(entry: WorkflowEntry): void {
+  const own = pendingWorkflows()
+  own.unclear = [...own.unclear, entry]
+  tell('inbox changed', {})
+}
+
+export const tellChanged = ({ obj_name, ref_id }: WorkflowEntry): void => tell('records changed', { object: obj_name, keys: ref_id })
+
+function settleUnclear(): void {
+  const own = pendingWorkflows()
+  const signed = own.unclear.filter(isGone)
+  own.unclear = []
+  signed.forEach(tellChanged)
+}
+
 /** A signed entry is gone at once, also from the list that serves without a network. */
 export async function removePending(signed: WorkflowEntry): Promise<void> {
   const own = pendingWorkflows()
   if (own.list.kind !== 'entries') return
   const entries = own.list.entries.filter((one) => !isSame(one, signed))
   own.list = { ...own.list, entries }
+  tell('inbox changed', {})
   await ZynStorage.setItem(storageKey(), writeInbox(entries))
 }
 

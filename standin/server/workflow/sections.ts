@@ -35,12 +35,13 @@ function drawFacts({ kind, object, record, fill }: WaitingRecord): string {
   ].join('')
 }
 
-function drawLines({ object, record }: WaitingRecord): string {
-  const columns = object.forms[1]!.columns.filter(({ label, key, lookup }) => label && !key && !lookup)
+/** Without columns in which no line says anything. */
+function drawLines({ object, record: [, lines = []] }: WaitingRecord): string {
+  const columns = object.forms[1]!.columns.filter(
+    ({ name, label, key, lookup }) => label && !key && !lookup && lines.some((row) => row[name]),
+  )
   return table(
-    record[1]!.map((row) =>
-      columns.map(({ name, type }) => cell('td', readable(row[name] ?? ''), type === 'decimal' ? 'amount' : '')).join(''),
-    ),
+    lines.map((row) => columns.map(({ name, type }) => cell('td', readable(row[name] ?? ''), type === 'decimal' ? 'amount' : '')).join('')),
   )
 }
 

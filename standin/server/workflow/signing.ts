@@ -23,7 +23,7 @@ function sign(asked: Asked, session: Session): string {
   if (!signature) return errorReply.named('E', "The signature can't be read.")
   const waiting = findWaiting(asked, session, signature)
   const id = textOf(signature, 'ref_id')
-  if (!waiting) return errorReply.named('E', `${id} doesn't wait for your signature any more.`)
+  if (!waiting) return errorReply.named('E', `${id} is signed already.`)
   const { entry, kind, object, record } = waiting
   const other = kind.signedBy?.[id]
   if (other) {
