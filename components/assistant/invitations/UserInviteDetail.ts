@@ -146,9 +146,11 @@ export class UserInviteDetail extends HostElement {
     take: (value: string) => void,
   ): TemplateResult {
     const id = `invite_${label.replace(' ', '_')}`
+    // What an old invitation has may be on no list any more.
+    const all = { ...options, [value]: options[value] ?? value }
     return html`<div class="field half">
       <select id=${id} ?disabled=${this.editMode} @change=${({ target }: Event) => take((target as HTMLSelectElement).value)}>
-        ${Object.entries(options).map(([code, words]) => html`<option value=${code} .selected=${live(code === value)}>${words}</option>`)}
+        ${Object.entries(all).map(([code, words]) => html`<option value=${code} .selected=${live(code === value)}>${words}</option>`)}
       </select>
       <label for=${id}>${label}</label>${icon(chevronDown)}
     </div>`

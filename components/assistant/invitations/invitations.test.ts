@@ -9,7 +9,7 @@ import '../../main.ts'
 const user = { userFirstName: 'Zoë', userLastName: "O'Neil", mobileNo: '1', profileId: 'P', siteCode: 'S', userLevel: '2', licType: 'MF' }
 const sent = [
   { ...user, code: 'A/1', emailId: 'a@b.example', userType: 'C', entityCode: 'C1', deptCode: '', grade: '', status: 'P' },
-  { ...user, code: 'A/2', emailId: 'b@b.example', userType: 'E', entityCode: 'E1', deptCode: '', grade: '', status: 'R' },
+  { ...user, licType: 'OLD', code: 'A/2', emailId: 'b@b.example', userType: 'E', entityCode: 'E1', deptCode: '', grade: '', status: 'R' },
   { code: 3, emailId: 'c@b.example', userFirstName: 'Ida', userLastName: null, userType: 'e ', status: 'N' },
 ]
 const posted: [string, Record<string, unknown>][] = []
@@ -88,6 +88,7 @@ test('an invitation that was sent can be withdrawn, and one whose user has regis
   place()
   await button(/Registered/).click()
   await expect.element(dialog.getByLabelText('Mail')).toHaveAttribute('readonly')
+  await expect.element(dialog.getByLabelText('Licence')).toHaveValue('OLD')
   expect([...document.querySelectorAll('.sheet-foot .button')].map(({ textContent }) => textContent)).toEqual(['Cancel'])
   await dialog.getByRole('button', { name: 'Cancel' }).click()
   await button(/Invited.*a@b/).click()
