@@ -34,6 +34,5 @@ test('a notification leads to the assistant with what it has asked and answered,
   const response = { Response: { identity: '7', response: 'Three orders' } }
   await pushNotificationRedirect(JSON.stringify({ redirect: 'ASK.', request: 'Which orders wait?', response }))
   await pushNotificationRedirect('ASK.')
-  const nothing = { request: '', response: '' }
-  expect(opened).toEqual([{}, { request: 'Which orders wait?', response: JSON.stringify(response) }, {}, nothing])
+  expect(opened).toEqual([{}, { request: 'Which orders wait?', response: JSON.stringify(response) }, {}, {}])
 })

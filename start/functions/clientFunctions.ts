@@ -26,13 +26,12 @@ export function setWizardParamMapClient(values: string): void {
 export function openTransactionClient(id: string, name: string, type: string, title: string): void {
   const values = wizard
   wizard = ''
-  opening(({ openTransaction }) => openTransaction(id, name, type, title, values))
+  void opening(({ openTransaction }) => openTransaction(id, name, type, title, values))
 }
 
-/** Pages that open others load what that takes when they do. Nothing covers the login. */
-const opening = (work: (objects: typeof import('./openObjects.ts')) => Promise<void>): void => {
-  if (!heldRequests.areHeld) void logged('ZynRIA', 'openTransaction', async () => work(await import('./openObjects.ts')))
-}
+/** Pages that open others load what that takes when they do. Nothing covers the login. False: nothing has opened. */
+const opening = async (work: (objects: typeof import('./openObjects.ts')) => Promise<unknown>): Promise<boolean> =>
+  !heldRequests.areHeld && (await logged('ZynRIA', 'openTransaction', async () => work(await import('./openObjects.ts')))) === true
 
 /** What is wrong with a request, the dashboard that sends it learns at once. */
 function invokeDashboardLink(request: DashboardLinkRequest): void {
@@ -109,7 +108,7 @@ export function offerClientFunctions(): void {
   offer({
     openTransactionClient,
     openTransactionsClient: (name: string) => opening(({ openClientTransaction }) => openClientTransaction(name)),
-    redirectDashboard: (index: string) => opening(({ redirectToDashboard }) => redirectToDashboard(index)),
+    redirectDashboard: (index: string) => void opening(({ redirectToDashboard }) => redirectToDashboard(index)),
   })
   offer(
     {

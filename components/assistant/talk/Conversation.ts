@@ -118,11 +118,11 @@ export class Conversation {
   }
 
   /** The client opens it, and brings the conversation back afterwards. */
-  private openHomeScreen(identity: string, question: Question): void {
-    const open = onPage<(name: string) => unknown>('openTransactionsClient')
-    open?.(question.values.OBJ_NAME ?? '')
-    if (open) this.processIntentResponse(this.createOpenHomeScreenResponse(identity))
-    else this.fail(identity, question, 'This page can’t open it.')
+  private async openHomeScreen(identity: string, question: Question): Promise<void> {
+    const open = onPage<(name: string) => Promise<boolean>>('openTransactionsClient')
+    if (!open) this.fail(identity, question, 'This page can’t open it.')
+    else if (await open(question.values.OBJ_NAME ?? '')) this.processIntentResponse(this.createOpenHomeScreenResponse(identity))
+    else this.fail(identity, question, 'It can’t be opened.')
   }
 
   private createOpenHomeScreenResponse(identity: string): IntentAnswer {

@@ -105,9 +105,14 @@ const untilDay = intentOf('DAY', 'Visits until a day', { INVOC_STRING: 'Visits u
 const answers: Record<string, (identity: string) => object> = {}
 const sent: Record<string, unknown>[] = []
 const speech = { canListen: async () => true, mayListen: async () => true, listen: vi.fn() }
+const openRates = intentOf('OPEN_HOME_SCREEN', 'Open the rates', {
+  INTENT_ARGS: [{ ...day, ARG_NAME: 'OBJ_NAME', ARG_TYPE: '', DEF_VALUE: 'rates' }],
+})
+const openObject = vi.fn()
 offer({
   speechRecognition: speech,
-  callDataModel: (_: object, done: (name: string, rows: object) => void) => done('', { DETAILS: [...intents, untilDay] }),
+  callDataModel: (_: object, done: (name: string, rows: object) => void) => done('', { DETAILS: [...intents, untilDay, openRates] }),
+  openTransactionsClient: openObject,
 })
 
 beforeEach(() => {
@@ -208,6 +213,16 @@ test('words come into the box while they are said; a key ends listening, and wha
   speech.listen.mockRejectedValueOnce(new Error('not-allowed'))
   await page.getByRole('button', { name: 'Speak' }).click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('Nobody can listen now.')
+})
+
+test('an object counts as opened once it is', async () => {
+  openObject.mockResolvedValueOnce(false).mockResolvedValue(true)
+  place()
+  await userEvent.type(box, 'Open the rates{Enter}')
+  await expect.poll(() => said().at(-1)).toContain('It can’t be opened.')
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await expect.poll(() => said().at(-1)).toBe('Opened.')
+  expect(openObject).toHaveBeenLastCalledWith('rates')
 })
 
 test('whoever comes to speak is heard at once, also where the assistant is still there; a greeting doesn’t begin it again', async () => {
