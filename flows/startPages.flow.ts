@@ -40,7 +40,7 @@ test('a page that stood open while the server got a new build offers it as soon 
     return route.fulfill(takesPage ? { contentType: 'text/html', body: '<p>Welcome</p>' } : { status: 404 })
   })
   await followMenus(page, 'Explorer', 'Field force', 'Content Library')
-  await expect(message(page)).toContainText('There is a new version of this client')
+  await expect(message(page)).toContainText('There is a new version of this app')
   await page.unroute('**/assets/*')
   await answer(page, 'Load it now')
   await followMenus(page, 'Explorer', 'Field force', 'Content Library')

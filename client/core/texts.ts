@@ -88,7 +88,7 @@ export const text = texts({
     'Эту страницу сейчас не открыть. Повторите там, где есть сеть.',
   ],
   newBuild: [
-    'There is a new version of this client\nThis page can no longer load all of the old one. Finish first what you are entering: the new one begins without it.',
+    'There is a new version of this app\nThis page can no longer load all of the old one. Finish first what you are entering: the new one begins without it.',
     'Вышла новая версия\nПрежняя версия здесь уже не загружается целиком. Сначала завершите начатый ввод: при загрузке новой он пропадёт.',
   ],
   loadNow: ['Load it now', 'Загрузить'],

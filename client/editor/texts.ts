@@ -71,7 +71,7 @@ export const text = texts({
   noReprint: ['You are not authorised to reprint this report!', 'У вас нет права печатать этот отчёт ещё раз!'],
   wrongReprint: ['Incorrect definition of reprint SQL.', 'Неверно задан запрос для повторной печати.'],
   notPrinted: [
-    'Nothing was printed: the server gave an answer that this client does not know. Try again later.',
+    'Nothing was printed: the server gave an answer that this app does not know. Try again later.',
     'Ничего не напечатано: ответ сервера неизвестен приложению. Попробуйте позже.',
   ],
 
@@ -128,7 +128,7 @@ export const text = texts({
   note: ['Note:', 'Внимание:'],
   pasteNote: ['Paste of data would happen subject to validity.', 'вставляются только допустимые данные.'],
   copied: ['Copied.', 'Скопировано.'],
-  notCopied: ['This browser does not let the client copy.', 'Браузер не разрешает копирование.'],
+  notCopied: ['This browser does not let the app copy.', 'Браузер не разрешает копирование.'],
   rowId: ['Row', 'Строка'],
   notPasted: ["Nothing was pasted: this doesn't fit the form.", 'Ничего не вставлено: данные не подходят к форме.'],
   noCaptions: ['The first line must be the captions, as they were copied.', 'Первой строкой должны быть скопированные заголовки.'],

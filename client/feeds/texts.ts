@@ -4,7 +4,7 @@ import { texts } from '../../kit/texts/language.ts'
 export const text = texts({
   // Explorer, favourites and options
   welcome: ['Welcome', 'Добро пожаловать'],
-  notInClient: ["This client can't open that page yet.", 'Приложение пока не умеет открывать эту страницу.'],
+  notInClient: ["This app can't open that page yet.", 'Приложение пока не умеет открывать эту страницу.'],
   path: ['Path', 'Путь'],
   loadingMenu: ['Loading ', 'Загрузка: '],
   menu: [' Menu...', '...'],

@@ -14,7 +14,7 @@ export const text = texts({
 
   // Pages of objects
   loadingHomePage: ['Loading HomePage...', 'Загрузка страницы...'],
-  notYet: ['This client can\'t open "{title}" yet.', 'Приложение пока не умеет открывать «{title}».'],
+  notYet: ['This app can\'t open "{title}" yet.', 'Приложение пока не умеет открывать «{title}».'],
   unknownType: ['This feature is not yet implemented in mobile edition.', 'Эта функция ещё не реализована в мобильной версии.'],
 
   // The row below a page's header

@@ -52,7 +52,7 @@ export const text = texts({
   waitingEntries: ['Waiting entries', 'Ожидают отправки'],
   none: ['No Offline Saved Transactions', 'Нет сохранённых на телефоне записей'],
   notRead: [
-    'The phone does not show what waits on it just now. Try again, or close the client and open it anew.',
+    'The phone does not show what waits on it just now. Try again, or close the app and open it anew.',
     'Телефон сейчас не показывает, что на нём ждёт отправки. Повторите попытку или откройте приложение заново.',
   ],
   noneHint: ['What you finish without a network waits here until it has been sent.', 'Здесь ждёт отправки всё, что завершено без сети.'],
@@ -71,10 +71,7 @@ export const text = texts({
     'Open in another tab: it is sent once it is closed there.',
     'Открыто в другой вкладке: отправится, когда его там закроют.',
   ],
-  isOfUnknownKind: [
-    "This version of the client can't send entries of this kind.",
-    'Эта версия приложения не может отправлять такие записи.',
-  ],
+  isOfUnknownKind: ["This version of the app can't send entries of this kind.", 'Эта версия приложения не может отправлять такие записи.'],
   isUnknown: ['Sent, but not answered yet: it is sent again.', 'Отправлено, но ответа ещё нет: будет отправлено снова.'],
   isOpen: ['It is open already: go back to it, and finish it there.', 'Запись уже открыта: вернитесь к ней и завершите её там.'],
   openElsewhere: [
