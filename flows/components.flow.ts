@@ -37,7 +37,7 @@ for (const [device, viewport] of Object.entries({ phone: { width: 390, height: 8
     await page.addInitScript(playHost)
     await openExplorer(page)
     await page.getByText('My assistant').tap()
-    await expect(message(page)).toContainText('This client can\'t open "My assistant" yet.')
+    await expect(message(page)).toContainText('This app can\'t open "My assistant" yet.')
     await message(page).getByRole('button').tap()
 
     await page.getByText('Stock on the map').tap()
