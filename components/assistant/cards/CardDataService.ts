@@ -11,9 +11,9 @@ const read = (metadata: LoadData | undefined, name: string): string => {
 /** Whose card is shown, and what there is to be told. */
 export const CardDataService = {
   getFieldValue: (metadata?: LoadData): string => read(metadata, 'fieldValue'),
-  /** The code of a business partner and the letter of what he is; empty where none is named. */
+  /** The code of a business partner and the letter of what he is; empty where none is named. Dashboards name him as any other record. */
   getSundryDetails(metadata?: LoadData): string[] {
-    const code = read(metadata, 'sunCode')
+    const code = read(metadata, 'sunCode') || read(metadata, 'fieldValue')
     return code ? [code, read(metadata, 'sunType')] : []
   },
   /** Newer rows if there is a network, else those that the phone has kept. */

@@ -54,12 +54,13 @@ test('a business partner has the card of what he is; without a key nothing is as
   rows = [{ EMP_NAME: 'Zoë' }]
   place('sundry-details', { sunCode: 'E7', sunType: 'e' })
   await expect.poll(words).toBe('Employee Name Zoë Designation')
-  expect(asked).toEqual(['card_employee KEY=E7& KEY'])
-  place('sundry-details', { sunCode: 'E7', sunType: 'X' })
+  place('sundry-details', { fieldValue: 'S7', sunType: 'S' })
+  await expect.poll(() => asked).toEqual(['card_employee KEY=E7& KEY', 'card_supplier KEY=S7& KEY'])
+  place('sundry-details', { fieldValue: 'E7', sunType: 'X' })
   await expect.poll(words).toBe('')
   place('employee-details', {})
   await expect.element(page.getByText('No details found')).toBeVisible()
-  expect(asked).toHaveLength(1)
+  expect(asked).toHaveLength(2)
 })
 
 test('a card that fails can be asked for again', async () => {

@@ -33,9 +33,10 @@ export async function performLinkAction(link: DashboardLinkInfo, { objName, row,
   }
   if (type === 'A') {
     if (data === undefined) return tellUser('No data')
-    const [column] = link.LinkForm === 'LINK' ? columnsOfKey(link) : []
-    if (column && !row) return tellUser('Please select a record.')
-    return invokeHostCompLink(link, column ? { data, fieldValue: row![column] } : { data }, until)
+    const columns = link.LinkForm === 'LINK' ? columnsOfKey(link) : []
+    if (columns.length && !row) return tellUser('Please select a record.')
+    const [fieldValue, sunType] = columns.map((column) => row![column])
+    return invokeHostCompLink(link, { data, fieldValue, sunType }, until)
   }
   if (type === '4' || type === '7') return invokeDashboardLink(link, row, objName)
   if (!row) return tellUser('Please select a record.')
@@ -49,6 +50,8 @@ type Load = (name: string, data: string, hear?: unknown) => unknown
 interface LoadedWith {
   data: unknown
   fieldValue?: unknown
+  /** Where the card is that of a business partner, the letter of what he is. */
+  sunType?: unknown
 }
 
 /** A component or another dashboard over the page; it ends when its user closes it. */
