@@ -1,3 +1,5 @@
+import { endingWith } from './endingWith.ts'
+
 /** A native plugin may never answer: after that many milliseconds it counts as failed. */
 export function within<T>(milliseconds: number, work: Promise<T>): Promise<T> {
   return new Promise((succeed, fail) => {
@@ -7,9 +9,11 @@ export function within<T>(milliseconds: number, work: Promise<T>): Promise<T> {
 }
 
 /** What comes of work that goes on by itself; nothing where `end` comes first. */
-export const unlessEnded = <T>(end: AbortSignal | undefined, work: Promise<T>): Promise<T | undefined> =>
-  new Promise((succeed, fail) => {
-    end?.addEventListener('abort', () => succeed(undefined))
-    if (end?.aborted) succeed(undefined)
-    work.then(succeed, fail)
+export function unlessEnded<T>(end: AbortSignal | undefined, work: Promise<T>): Promise<T | undefined> {
+  const wait = endingWith(end)
+  return new Promise((succeed, fail) => {
+    wait.signal.addEventListener('abort', () => succeed(undefined))
+    if (wait.signal.aborted) succeed(undefined)
+    work.then(succeed, fail).finally(() => wait.abort())
   })
+}

@@ -1,5 +1,6 @@
 import { queryText } from '../../kit/requests/queryText.ts'
 import { send } from '../../kit/requests/transport.ts'
+import { unlessEnded } from '../../kit/within.ts'
 import type { AnyExchange, Caller, Change, Exchange } from '../../wire/exchange.ts'
 import { readEnd, sayUnsure } from '../../wire/readEnd.ts'
 import type { Refusal } from '../../wire/refusal.ts'
@@ -59,12 +60,12 @@ export async function changeAtServer<Args, Reply>(
 
 async function carry<Args, Reply>(exchange: AnyExchange<Args, Reply>, args: Args, until?: AbortSignal): Promise<HostChange<Reply>> {
   const askedAt = performance.now()
-  const { user, standing } = await findUser()
-  if (standing === 'turned away') return { kind: 'signed out', message: messages['signed out'], isTold: true }
-  if (standing === 'no answer') return { kind: 'not done', message: navigator.onLine ? messages.failed : noNetwork }
+  const asker = await unlessEnded(until, findUser())
+  if (asker?.standing === 'turned away') return { kind: 'signed out', message: messages['signed out'], isTold: true }
+  if (asker?.standing !== 'known') return { kind: 'not done', message: navigator.onLine ? messages.failed : noNetwork }
   const { method, body, path, parameters } = exchange
   const address = getHostURL() + (typeof path === 'string' ? path : path(args))
-  const query = queryText(parameters(args, callerOf(user)))
+  const query = queryText(parameters(args, callerOf(asker.user)))
   const request =
     body === 'form'
       ? { url: address, headers: { 'Content-Type': 'application/x-www-form-urlencoded' }, body: query }
