@@ -60,6 +60,8 @@ export const text = texts({
   wrongFormat: ["This can't be played. The format of the file is wrong:", 'Не можете играть! Неправильный формат файла :'],
   brandsOnTheirWay: ['The brands are on their way', 'Бренды загружаются'],
   noBrands: ['ERROR: Error while calling servlet [/vetra/BrandsServlet]: ', 'Бренды не получены: '],
+  noBrandsYet: ['There are no brands to show yet.', 'Пока нет брендов для показа.'],
+  noContentsList: ['Exception while getting collab servlet response ', 'Список материалов не получен: '],
   newContents: ['New contents available', 'Есть новые материалы'],
   downloadingContent: ['Downloading {} file.....', 'Загрузка файла {}...'],
   nextContent: ['Gathering information for next file download', 'Подготовка к загрузке следующего файла'],

@@ -39,15 +39,18 @@ export function watchContents(changed: () => void, until: AbortSignal): void {
   until.addEventListener('abort', () => watched.delete(changed), { once: true })
 }
 
-/** Asks which contents the phone lacks, and offers them to its user. Nothing is fetched before he wants it. */
-export async function requestContentsList(): Promise<void> {
+/** Asks which contents the phone lacks, and offers them to its user. Nothing is fetched before he wants it. Gives back why that isn't known. */
+export async function requestContentsList(): Promise<string | undefined> {
   const state = downloads()
   // A browser has them from the server.
-  if (!isOnline() || session.hostedMode) return
+  if (!isOnline() || session.hostedMode) return undefined
   const answer = await ask(newContents, { existing: await existingContents() }, { busy: false, unattended: true })
-  if (answer.kind !== 'reply' || state.over.signal.aborted || state.isRunning) return
-  state.queue = answer.reply
-  showNewContents(answer.reply.length ? text.newContents : '')
+  if (state.over.signal.aborted || state.isRunning) return undefined
+  if (answer.kind === 'reply') state.queue = answer.reply
+  // What was found before is still offered.
+  else if (!state.queue.length) return 'message' in answer ? text.noContentsList + answer.message : undefined
+  showNewContents(state.queue.length ? text.newContents : '')
+  return undefined
 }
 
 /** Ends with the notice that stands there. */

@@ -4,11 +4,13 @@ import fetchDrawing from 'lucide-static/icons/cloud-download.svg?raw'
 import paper from 'lucide-static/icons/file-text.svg?raw'
 import nothing from 'lucide-static/icons/file-x.svg?raw'
 import pages from 'lucide-static/icons/panels-top-left.svg?raw'
+import presentation from 'lucide-static/icons/presentation.svg?raw'
 import search from 'lucide-static/icons/search.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { logged } from '../../../kit/log.ts'
 import { hasWords, readWords } from '../../../kit/texts/plainText.ts'
 import { type Brand, brands } from '../../../wire/detailing/brands.ts'
+import { drawEmpty, drawFailureBeside } from '../../core/frame/drawEmpty.ts'
 import { ListPage } from '../../core/frame/ListPage.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
@@ -30,11 +32,18 @@ export class DetailingBrandSearch extends ListPage<Brand> {
   #here = new Set<string>()
   #wanted: readonly string[] = []
   #isOpening = false
+  /** Why nobody knows whether there are new contents. */
+  #noList?: string
 
   constructor(from: WallToWallPanel | undefined) {
     super(text.brands, from)
     watchContents(() => void this.#findHere(), this.left)
-    void requestContentsList()
+    void this.#lookForContents()
+  }
+
+  #lookForContents = async (): Promise<void> => {
+    this.#noList = await requestContentsList()
+    if (!this.left.aborted) this.refresh()
   }
 
   protected async askFor(manner: Manner): Promise<Answer<Brand[]>> {
@@ -69,7 +78,10 @@ export class DetailingBrandSearch extends ListPage<Brand> {
 
   protected drawRows(all: readonly Brand[]): Content {
     const shown = all.filter(({ brand }) => hasWords(brand, this.#wanted))
-    return html`${this.#download}<div class="brands">${shown.map((brand) => this.#drawBrand(brand))}</div>`
+    // Beside that of an old list it would say the same.
+    const reason = this.#noList && !this.isOld ? drawFailureBeside(this.#noList, this.#lookForContents) : null
+    return html`${reason}${this.#download}
+      ${all.length ? html`<div class="brands">${shown.map((brand) => this.#drawBrand(brand))}</div>` : drawEmpty(presentation, text.noBrandsYet)}`
   }
 
   #drawBrand(brand: Brand): Content {

@@ -51,20 +51,20 @@ export async function playVideo(presentation: Presentation, until: AbortSignal):
   const noted = settings.isHosted
     ? await showHere(plugin, { ...document, name: presentation.name }, until)
     : await showOnPhone(plugin, document, until)
-  return noted && { log: tellShown(document, noted.log, contentTypeOf(edition, document.type) === 'VIDEO' ? begun : undefined, until) }
+  return noted && { log: tellShown(document, noted, contentTypeOf(edition, document.type) === 'VIDEO' ? begun : undefined, until) }
 }
 
 /** Has its user say what he thinks of a film, which has `begun` then, and tells the server how the content was used. */
 async function tellShown(
   document: AttachedDocument,
-  noted: Promise<ViewerLog>,
+  { log: noted, hasCome }: Opened,
   begun: Date | undefined,
   until: AbortSignal,
 ): Promise<ViewerLog | undefined> {
   // Phones take a while to find their position: it is there by the end of the film.
   const place = findPosition()
   const log = await noted
-  const feedback = begun && (await askFeedback(begun, until))
+  const feedback = begun && hasCome?.() !== false ? await askFeedback(begun, until) : undefined
   const isNoted = Object.keys(log).length > 0
   if (isNoted || feedback)
     void logged('MediaPlayer', 'playVideo', async () =>
@@ -80,18 +80,23 @@ async function findMapped({ id, type }: ContentDocument): Promise<ContentDocumen
 
 interface Opened {
   log: Promise<ViewerLog>
+  /** Whether there was something to see; phones' own players don't tell. */
+  hasCome?(): boolean
 }
 
 /** In a browser nothing is noted. */
 async function showHere(plugin: Served, document: AttachedDocument, until: AbortSignal): Promise<Opened | undefined> {
   let viewer: HTMLElement | undefined
+  let hasCome = false
   const opened = (one: HTMLElement): void => {
     viewer = one
+    // This event doesn't bubble.
+    one.addEventListener('loadedmetadata', () => (hasCome = true), { capture: true, once: true })
   }
   await openDocument(plugin, { document, mode: 'VIEW', beside: [document], until, opened })
   if (!viewer) return undefined
   const closed = new Promise<void>((done) => viewer?.addEventListener('close', () => done(), { once: true }))
-  return { log: closed.then(() => ({})) }
+  return { log: closed.then(() => ({})), hasCome: () => hasCome }
 }
 
 async function showOnPhone(plugin: Served, shown: AttachedDocument, until: AbortSignal): Promise<Opened | undefined> {

@@ -1,12 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { phone } from '../../../standin/phone/phone.ts'
-import { arrivals, startAfresh } from '../../../standin/server/instructions.ts'
+import { arrivals, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { beginWork } from '../../../tools/openEditor.ts'
 import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { deleteFile } from '../../device/files.ts'
 import { downloadCollabFiles, requestContentsList } from './ContentsDownloader.ts'
+import { open } from './DetailingBrandSearch.ts'
 import { playVideo } from './MediaPlayer.ts'
 import { sendUsage } from './tellUsage.ts'
 
@@ -107,6 +108,16 @@ test('a brand that is tapped while it is coming is fetched once', async () => {
   expect(shown).toBeDefined()
 })
 
+test('the page of the brands says why nobody knows of new contents, until they can be asked for', async () => {
+  await letFail({ what: 'status 500', action: 'GET_COLLAB_CONTENTS_LIST' })
+  const brands = open(undefined)
+  brands.enter()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Exception while getting collab servlet response')
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+  brands.leave()
+})
+
 test.each([
   ['has no content', { ...film, id: '', type: '' }, 'No presentation for selected Brand : Oliveto.'],
   ['has content of another kind', { ...film, id: 'TERMS', type: 'docx' }, 'The format of the file is wrong: docx'],
@@ -128,4 +139,10 @@ test('a browser shows a film over the page, and its user says afterwards what he
   await page.getByRole('button', { name: 'Submit' }).click()
   await shown?.log
   await expect.poll(told).toEqual([['ROAST', 'Shorter']])
+
+  // Of a film that couldn't be played he is asked nothing.
+  const lost = await playVideo({ ...film, id: 'LOST' }, leave.signal)
+  await expect.poll(() => document.querySelector('video')?.error).toBeTruthy()
+  await page.getByRole('button', { name: 'Back' }).click()
+  expect([await lost?.log, document.querySelector('[role="dialog"]')]).toEqual([undefined, null])
 })

@@ -32,6 +32,11 @@ export abstract class ListPage<Row> extends WallToWallPanel {
     return this.#state.kind === 'rows' ? this.#state.rows : []
   }
 
+  /** Whether these rows are from before, and their user reads why. */
+  protected get isOld(): boolean {
+    return this.#state.kind === 'rows' && this.#state.whyOld !== undefined
+  }
+
   override get makesWay(): boolean {
     return true
   }
