@@ -80,7 +80,7 @@ export const text = texts({
   sync: ['Sync', 'Синхр.'],
   inFigures: ['{} in figures', '{} в цифрах'],
   calendarOnItsWay: ['The calendar is on its way', 'Календарь загружается'],
-  noRights: ['You may not open this calendar.', 'Вам нельзя открыть этот календарь.'],
+  noRights: ['You may not open this page.', 'Вам нельзя открыть эту страницу.'],
   rightsNotSent: ['1543 Error while getting object details: {}', 'Права не получены: {}'],
   setupNotSent: ['Exception: {}', 'Настройка не получена: {}'],
   argumentsNotSent: ['Error while getting object details: {}', 'Поля не получены: {}'],

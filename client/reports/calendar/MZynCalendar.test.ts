@@ -134,7 +134,7 @@ test('what is dropped without a network takes no month with it', async () => {
 
 test.each([
   [{ what: 'refused', action: 'GET_ACTIONS' }, 'The server has refused this.'],
-  [{ what: 'empty', action: 'GET_ACTIONS' }, 'You may not open this calendar.'],
+  [{ what: 'empty', action: 'GET_ACTIONS' }, 'You may not open this page.'],
   [{ what: 'status 500', action: 'DATA_PROVIDER_DOC' }, 'Exception: The connection to the server failed'],
 ] as [Fault, string][])(
   '%o: the page says why it is empty, and tries again, also by itself once its user comes back',
