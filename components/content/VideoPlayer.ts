@@ -1,4 +1,4 @@
-import { html, type PropertyValues, type TemplateResult } from 'lit'
+import { html, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
 import { isSignedOut } from '../host/clientSession.ts'
 import { drawFailure } from '../host/drawWaiting.ts'
@@ -48,15 +48,20 @@ export class VideoPlayer extends HostComponent {
     return data ?? {}
   }
 
-  protected override willUpdate(changed: PropertyValues<this>): void {
-    if (!changed.has('pluginMetadata')) return
+  protected override willUpdate(): void {
     const { videoPath = '', DOC_NAME = '', from = 0, waits = false } = this.film
     this.video.ariaLabel = DOC_NAME
-    // Chosen again, a film goes on. Why it can't, its own events say.
-    if (videoPath === this.#path && !this.problem) return void (waits || this.video.play().catch(() => {}))
+    if (videoPath === this.#path) return
     this.#path = videoPath
     this.video.autoplay = !waits
     this.play(from)
+  }
+
+  /** The film begins, or goes on where it was paused. Why it can't, its own events say. */
+  goOn(): void {
+    this.video.autoplay = true
+    if (this.problem) this.play(this.video.currentTime)
+    else this.video.play().catch(() => {})
   }
 
   private play(from: number): void {

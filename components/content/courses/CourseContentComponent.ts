@@ -117,7 +117,10 @@ export class CourseContentComponent extends HostElement {
           .questionList=${questionList}
           @onAnswered=${this.answered}
         ></course-questions>`
-    const select = ({ detail }: CustomEvent<Video>): void => void this.play(detail)
+    const select = ({ detail: video }: CustomEvent<Video>): void => {
+      if (video === currentItem && this.player.pluginMetadata) this.player.goOn()
+      else void this.play(video)
+    }
     return html`${
       videoList.length
         ? html`<div class="film">${this.player.pluginMetadata ? this.player : nothing}</div>
