@@ -20,8 +20,8 @@ import { ZynPopHelpGrid } from './ZynPopHelpGrid.ts'
 
 interface Opening {
   title: string
-  /** The field's present value; several are joined by ",". */
-  current: string
+  /** The present values. A text is that of a field, which may have several, joined by ",". */
+  current: string | readonly string[]
   /** The form's row. Of several values with the same code, such as lots, it tells which one the field has. */
   row?: Readonly<Record<string, string>>
   /** The words with which the search begins. */
@@ -77,7 +77,7 @@ class PopHelpSheet {
     void this.#load(current)
   }
 
-  async #load(current: string, fresh = false): Promise<void> {
+  async #load(current: Opening['current'], fresh = false): Promise<void> {
     this.#state = { kind: 'loading' }
     this.#draw()
     const answer = await lookupRows(this.lookup, { fresh })
@@ -88,7 +88,7 @@ class PopHelpSheet {
       return
     }
     this.#state = { kind: 'rows' }
-    this.#list.show(this.#select(answer.reply, (value) => matchWithCSV(current, value)))
+    this.#list.show(this.#select(answer.reply, (value) => isAmong(current, value)))
     const newer = await renewRows(this.lookup, answer.reply)
     if (newer && !this.#closed.signal.aborted) this.#renew(newer, current)
   }
@@ -101,21 +101,21 @@ class PopHelpSheet {
   }
 
   /** The server's list of this moment in place of the kept one. Rows that were chosen meanwhile stay chosen. */
-  #renew(rows: readonly LookupRow[], current: string): void {
+  #renew(rows: readonly LookupRow[], current: Opening['current']): void {
     const { chosen, rows: before } = this.#list.selection
     const valuesOf = (some: readonly LookupRow[]): Set<string> => new Set(some.map((row) => lookupValue(this.lookup, row)))
     const [own, known] = [valuesOf(chosen), valuesOf(before)]
-    const isOwn = (value: string): boolean => own.has(value) || (!known.has(value) && matchWithCSV(current, value))
+    const isOwn = (value: string): boolean => own.has(value) || (!known.has(value) && isAmong(current, value))
     const selection = this.#select(rows, isOwn)
-    const first = this.#isMultiple ? rows.filter((row) => matchWithCSV(current, lookupValue(this.lookup, row))) : selection.chosen
+    const first = this.#isMultiple ? rows.filter((row) => isAmong(current, lookupValue(this.lookup, row))) : selection.chosen
     this.#list.show(selection, first, true)
   }
 
   /** The server may know values that were added after the rows had been kept. */
   #loadAnew = (): void => {
     const { chosen } = this.#list.selection
-    const current = chosen.map((row) => lookupValue(this.lookup, row)).join(',')
-    void this.#load(current || this.opening.current, true)
+    const values = chosen.map((row) => lookupValue(this.lookup, row))
+    void this.#load(values.length ? values : this.opening.current, true)
   }
 
   #handOver(): void {
@@ -164,6 +164,9 @@ class PopHelpSheet {
       ${this.lookup.rows ? null : html`<button class="button" @click=${this.#loadAnew}>${text.askAgain}</button>`}
     </div>`
 }
+
+const isAmong = (current: Opening['current'], value: string): boolean =>
+  typeof current === 'string' ? matchWithCSV(current, value) : current.includes(value)
 
 /** The row that has most in common with the form's. */
 function mostAlike(rows: readonly LookupRow[], row: Opening['row'] = {}): readonly LookupRow[] {

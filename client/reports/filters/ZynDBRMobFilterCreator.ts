@@ -93,7 +93,7 @@ export class ZynDBRMobFilterCreator {
     if (!rows || this.until.aborted) return
     const descriptor = describePopup({ MSG_TITLE: filter.label, MULTI_OPT: takesSeveral(filter.type) ? '1' : '', DEFAULT_COL: '1' })
     const lookup = { object: '', form: 1, field: '', editorId: '', entry: '', descriptor, rows }
-    const current = codesOf(chosen)
+    const current = chosen.map(({ code }) => code)
     const choice = await openPopHelp(lookup, { title: filter.label, current, until: this.until })
     if (choice) keep(inWords(filter, choice.chosen.map(chosenRow)))
   }
