@@ -9,6 +9,8 @@ export interface News {
   'user removed': { owner: string }
   /** As the phone's page reports it. */
   'network changed': object
+  /** On a slow network it comes after those who waited for it have gone on without. */
+  'component host loaded': object
   /**
    * An action has changed a record on the server; `column` is the field that it has set, where that is known. Calendars and the like ask
    * for their records anew. Without `keys` there may be a new record, and nobody knows which.

@@ -1,4 +1,4 @@
-import { hear } from '../../client/core/news.ts'
+import { hear, tell } from '../../client/core/news.ts'
 import { session } from '../../client/core/session.ts'
 import { logged } from '../../kit/log.ts'
 import { shared } from '../../kit/shared.ts'
@@ -51,7 +51,10 @@ const offerServices = shared(async () => {
 const addScript = (): Promise<void> =>
   new Promise((done) => {
     const script = Object.assign(document.createElement('script'), { type: 'module', src: program })
-    script.onload = () => done()
+    script.onload = () => {
+      done()
+      tell('component host loaded', {})
+    }
     script.onerror = () => {
       added = undefined
       done()

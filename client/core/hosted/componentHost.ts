@@ -1,6 +1,7 @@
 import { watchNetwork } from '../../../bridges/phone/network.ts'
 import { endingWith } from '../../../kit/endingWith.ts'
 import { onPage } from '../../../kit/window.ts'
+import { hear } from '../news.ts'
 
 type Has = (name: string) => boolean
 
@@ -29,5 +30,6 @@ export function whenHostComes(run: () => void, until: AbortSignal): void {
   }
   if (isHostThere()) return
   watchNetwork(() => void look(), waiting.signal)
+  hear('component host loaded', () => void look(), waiting.signal)
   void look()
 }
