@@ -84,6 +84,19 @@ test('one source that fails leaves the others, and can be asked once more', asyn
   await expect(failed.getByText('No data found')).toBeVisible()
 })
 
+test.describe('on a phone that keeps no code', () => {
+  test.use({ serviceWorkers: 'block' })
+
+  test('charts whose drawing was lost come with "Refresh"', async ({ page }) => {
+    await page.route('**/ChartDrawing*', (route) => route.abort(), { times: 2 })
+    await section(page, 'Dashboard')
+    const chart = card(page, 'Sales a week')
+    await expect(chart.getByText('This couldn’t be loaded')).toBeVisible()
+    await chart.getByRole('button', { name: /^Refresh/ }).tap()
+    await expect(chart.getByRole('img')).toBeVisible()
+  })
+})
+
 test('a daily report counts at once, also without a network, and only once when it has been sent', async ({ page, context }) => {
   const calls = tile(page, 'Calls today')
   await section(page, 'Dashboard')

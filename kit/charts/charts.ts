@@ -16,6 +16,8 @@ export interface DrawnChart {
   resize(width?: number, height?: number): void
   /** Marks what was tapped, until another point is, or none. */
   mark(point?: Mark): void
+  /** Tries again where what draws it hasn't come. */
+  complete(): void
   /** As PNG; nothing when there is nothing to draw. */
   picture(): Promise<Blob | undefined>
 }
@@ -112,6 +114,9 @@ export function drawChart(
     isLost = false
     settle()
   }
+  const complete = (): void => {
+    if (isLost) again()
+  }
   settle()
 
   const observer = new ResizeObserver(() => {
@@ -148,6 +153,7 @@ export function drawChart(
       marked = point
       drawAnew({ marked })
     },
+    complete,
     async picture() {
       if (!hasValues(chart)) return undefined
       await draw()

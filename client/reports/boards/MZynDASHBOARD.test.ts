@@ -117,6 +117,33 @@ test('reports that begin with their filters ask for them by themselves, all in o
   board.leave()
 })
 
+test('a value with a comma is still one when its list is opened again, and nothing else is chosen', async () => {
+  const values = ['Berg', 'Berg, Sohn & Co', 'Sohn & Co'].map((name) => `<value><![CDATA[${name}]]></value>`).join('')
+  const metaData = `<Root><filters><filter field_name='CUSTOMER' label='Customer' type='6'>${values}</filter></filters><view/></Root>`
+  await letFail({ what: 'text', message: JSON.stringify({ metaData }), path: 'ParentMetaDataServlet' })
+  const board = open(undefined, { page: 5 })
+  board.enter()
+  await expect.element(page.getByText('No data found')).toBeVisible()
+  await page.getByRole('button', { name: 'Analysis scope, views and pages' }).click()
+  const choose = page.getByRole('button', { name: 'Choose Customer' })
+  await choose.click()
+  await page.getByText('Berg, Sohn & Co').first().click()
+  await page.getByRole('button', { name: 'Done' }).click()
+  await choose.click()
+  await expect.element(page.getByRole('button', { name: 'Done (1)' })).toBeVisible()
+  board.leave()
+})
+
+test('what couldn’t be had comes by itself once there is a network again', async () => {
+  await letFail({ what: 'status 500', path: 'ParentMetaDataServlet' })
+  const board = open(undefined, { page: 11 })
+  board.enter()
+  await expect.element(page.getByText('This couldn’t be loaded')).toBeVisible()
+  dispatchEvent(new Event('online'))
+  await expect.element(page.getByRole('heading', { name: 'Visits of the month' })).toBeVisible()
+  board.leave()
+})
+
 test('a report in which nothing stands says so', async () => {
   await letFail({
     what: 'text',

@@ -3,6 +3,7 @@ import { repeat } from 'lit/directives/repeat.js'
 import chartColumn from 'lucide-static/icons/chart-column.svg?raw'
 import layoutList from 'lucide-static/icons/layout-list.svg?raw'
 import sliders from 'lucide-static/icons/sliders-horizontal.svg?raw'
+import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
 import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
 import { watchToday } from '../../../kit/watchToday.ts'
@@ -53,6 +54,7 @@ export class MZynDASHBOARD extends SectionPanel {
     super(text.dashboard, 'Dashboard', from)
     listenToPageSwipes(this.element, { leads: (direction) => this.#neighbour(direction) !== undefined, go: this.#turn }, this.left)
     watchToday(this.#catchUp, this.left)
+    watchNetwork(() => isOnline() && this.#loadMissing(), this.left)
     void this.#load()
   }
 
@@ -71,12 +73,16 @@ export class MZynDASHBOARD extends SectionPanel {
     return true
   }
 
-  /** Whoever comes back, also after signing in anew, needn't ask for what was missing. */
   override enter(): void {
     super.enter()
     this.#placed()
+    this.#loadMissing()
+  }
+
+  /** It comes by itself once its user is back, also after signing in anew, or has a network again. */
+  #loadMissing(): void {
     this.#catchUp()
-    if (this.#state.kind === 'failed') void this.#loadAgain()
+    if (this.#state.kind === 'failed' && this.element.isConnected) void this.#loadAgain()
   }
 
   #catchUp = (): void => {

@@ -16,7 +16,7 @@ import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { chartFrame } from '../pageCharts/frames.ts'
 import { text } from '../texts.ts'
 import { chartOf } from './chartOf.ts'
-import { drawFigures, type Touched } from './drawFigures.ts'
+import { type DrawnFigures, drawFigures, type Touched } from './drawFigures.ts'
 import { drawHead } from './drawHead.ts'
 import { drawNoData, waiting } from './drawStates.ts'
 import { getFltrDataJson, type ShownGroup } from './getFltrDataJson.ts'
@@ -53,7 +53,7 @@ export class GraphComponent {
   readonly #place = Object.assign(document.createElement('div'), { className: 'figuresOf' })
   readonly #foot = document.createElement('footer')
   readonly #kind: keyof typeof drawFigures
-  #drawn?: { rows: readonly FigureRow[]; end: AbortController; unmark?(): void }
+  #drawn?: DrawnFigures & { rows: readonly FigureRow[]; end: AbortController }
   #group = ''
 
   constructor(
@@ -144,7 +144,10 @@ export class GraphComponent {
   }
 
   #show(rows: readonly FigureRow[]): void {
-    if (this.#drawn && isSame(this.#drawn.rows, rows)) return
+    if (this.#drawn && isSame(this.#drawn.rows, rows)) {
+      this.#drawn.complete?.()
+      return
+    }
     const isEmpty = !rows.length || (this.#kind === 'chart' && !hasValues(chartOf(this.component, rows)))
     const place = this.#begin()
     if (isEmpty) {
@@ -157,8 +160,8 @@ export class GraphComponent {
       element.getBoundingClientRect().left - (this.#card.closest('.cards') ?? this.#card).getBoundingClientRect().left
     const { report, component, manner } = this
     const touched = this.#canLead ? manner.touched : undefined
-    const unmark = drawFigures[this.#kind](place, { report, component, rows, id: manner.id, leftOf, touched, until: end.signal })
-    this.#drawn = { rows, end, unmark }
+    const drawn = drawFigures[this.#kind](place, { report, component, rows, id: manner.id, leftOf, touched, until: end.signal })
+    this.#drawn = { ...drawn, rows, end }
     const [summed] = groupOf(this.component, 'z-axis').columns
     if (!summed) return
     const total = getZAxisSummary(this.component, rows)

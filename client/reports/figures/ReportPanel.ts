@@ -84,6 +84,7 @@ export class ReportPanel {
   catchUp(): void {
     if (this.report.state.kind === 'failed') void this.report.open()
     else this.report.figures.catchUp()
+    for (const drawn of this.#drawn) drawn.buildChart()
     for (const panel of this.#below.values()) panel.catchUp()
   }
 

@@ -37,8 +37,15 @@ interface Drawing {
   until: AbortSignal
 }
 
-/** Puts figures into their place; gives back what takes the mark from whatever was touched. */
-type Draw = (place: HTMLElement, drawing: Drawing) => (() => void) | undefined
+export interface DrawnFigures {
+  /** Takes the mark from whatever was touched. */
+  unmark?(): void
+  /** Tries again where what draws them hasn't come. */
+  complete?(): void
+}
+
+/** Puts figures into their place. */
+type Draw = (place: HTMLElement, drawing: Drawing) => DrawnFigures
 
 const chart: Draw = (place, { component, rows, leftOf, touched, until }) => {
   const shown = chartOf(component, rows)
@@ -49,7 +56,7 @@ const chart: Draw = (place, { component, rows, leftOf, touched, until }) => {
     touched?.({ row: rows[point.category] ?? {}, name: value, value, figure, left: leftOf(place) + point.left }, true)
   }
   const drawn = drawChart(place, shown, until, touched && tapped, (again) => drawFailure(text.notLoaded, again))
-  return () => drawn.mark()
+  return { unmark: () => drawn.mark(), complete: drawn.complete }
 }
 
 const table: Draw = (place, { component, rows, leftOf, touched, until }) => {
@@ -66,7 +73,7 @@ const table: Draw = (place, { component, rows, leftOf, touched, until }) => {
   })
   drawn.element.classList.add('FlexTable')
   place.append(drawn.element)
-  return () => drawn.mark()
+  return { unmark: () => drawn.mark() }
 }
 
 const noLayout = { markup: '', orientation: '', kind: '', width: '', height: '' }
@@ -78,7 +85,7 @@ const card: Draw = (place, { report, component, rows, id, leftOf, touched }) => 
   const cards = createCardView(layout, rows, { parentId: id, parameters: parametersOf(report), tapped: touched && tapped })
   Object.assign(cards.style, { width: layout.width, height: layout.height })
   place.append(cards)
-  return undefined
+  return {}
 }
 
 export const drawFigures = { chart, table, card }
