@@ -2,7 +2,7 @@ import { html, nothing, render } from 'lit'
 import drawing from 'lucide-static/icons/x.svg?raw'
 import { endingWith } from '../../kit/endingWith.ts'
 import { icon } from '../../kit/icon.ts'
-import { type EntryHolder, holdEntry, leaveEntry } from '../../kit/openEntries.ts'
+import { type EntryHolder, leaveEntry } from '../../kit/openEntries.ts'
 import { openPopup } from '../../kit/popups/popup.ts'
 import { mayDrop } from './messages.ts'
 
@@ -50,8 +50,7 @@ export function openOver(
       ${foot ? html`<div class="sheet-foot">${foot}</div>` : nothing}`,
     box,
   )
-  openPopup(box, { glass, dismiss, outside: place !== 'window', until: shown.signal })
-  if (entry) shown.signal.addEventListener('abort', holdEntry(entry))
+  openPopup(box, { glass, dismiss, outside: place !== 'window', until: shown.signal, entry })
   shown.signal.addEventListener('abort', () => closed?.())
   return close
 }

@@ -1,3 +1,4 @@
+import type { EntryHolder } from '../openEntries.ts'
 import { moveLayer, nextLevel, removeLayer } from './layers.ts'
 
 /** Any page, for whoever draws pages. */
@@ -10,6 +11,7 @@ interface Page {
 interface Standing {
   /** The pages that could be seen when it was opened: it stands over all of them. */
   over: ReadonlySet<Page>
+  entry?: EntryHolder
   /** The page that it has given way to, beside its own. */
   by?: Page
   /** What had the focus in it, and how far it was scrolled: out of the document both are lost. */
@@ -27,13 +29,15 @@ const pages = new WeakMap<AbortSignal, Page>()
 export const endOfPage = (): AbortSignal | undefined => current?.left
 
 /** `until`: the end of its page. Where another has covered that meanwhile, it waits for its user to come back. */
-export function standOver(layer: HTMLElement, until: AbortSignal): void {
+export function standOver(layer: HTMLElement, until: AbortSignal, entry?: EntryHolder): void {
   const page = pages.get(until)
   const isLate = page && !page.element.isConnected
-  const one: Standing = { over: isLate ? new Set([page]) : seen, scrolled: [] }
+  const one: Standing = { over: isLate ? new Set([page]) : seen, scrolled: [], entry }
   standing.set(layer, one)
   if (isLate) giveWay(layer, one, current)
 }
+/** Whether something stands half entered in a popup over this page, also while that has given way. */
+export const hasEntryOver = (page: Page): boolean => [...standing.values()].some(({ over, entry }) => over.has(page) && entry?.hasEntry)
 export const forgetStanding = (layer: HTMLElement): unknown => standing.delete(layer)
 
 /**

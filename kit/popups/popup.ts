@@ -1,4 +1,5 @@
 import { focusable, tabRound } from '../focus.ts'
+import { type EntryHolder, holdEntry } from '../openEntries.ts'
 import { restButtons } from '../restButtons.ts'
 import { addLayer, isHighest, nextLevel, removeLayer } from './layers.ts'
 import { forgetStanding, standOver } from './overPages.ts'
@@ -13,13 +14,15 @@ export interface PopupManner {
   urgent?: boolean
   /** The popup goes with the page that it belongs to, and gives way to others that open below it. */
   until?: AbortSignal
+  /** Says whether its user has entered something there: it isn't dropped unasked with what lies below. */
+  entry?: EntryHolder
 }
 
 /** Where the focus goes once a popup has closed. */
 const back = new Map<HTMLElement, Element | null>()
 
 /** Shows an element over the page and keeps the focus in it. What it gives back closes it, once. */
-export function openPopup(box: HTMLElement, { glass, dismiss, outside, urgent, until }: PopupManner = {}): () => void {
+export function openPopup(box: HTMLElement, { glass, dismiss, outside, urgent, until, entry }: PopupManner = {}): () => void {
   if (until?.aborted) return () => {}
   const layer = addLayer(nextLevel(urgent), ...(glass ? [pane(glass)] : []), box)
   restButtons(layer)
@@ -76,7 +79,8 @@ export function openPopup(box: HTMLElement, { glass, dismiss, outside, urgent, u
   document.addEventListener('click', onClick, { capture: true, signal })
   document.addEventListener('pointerdown', ({ target }) => (pressedOutside = !box.contains(target as Node)), { capture: true, signal })
   until?.addEventListener('abort', close, { signal })
-  if (until) standOver(layer, until)
+  if (until) standOver(layer, until, entry)
+  if (entry) signal.addEventListener('abort', holdEntry(entry))
   holdPage(layer)
   ignoreEarlierEnter(layer)
   layer.addEventListener('keydown', (event) => event.stopPropagation()) // the page's own keys rest

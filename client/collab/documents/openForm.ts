@@ -1,5 +1,9 @@
+import type { EntryHolder } from '../../../kit/openEntries.ts'
 import { endOfPage } from '../../../kit/popups/overPages.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
+
+/** What is entered in a form, whoever opens it. */
+export const formEntries = new WeakMap<HTMLElement, EntryHolder>()
 
 /**
  * Shows a form of a plugin over the page in sight, or over the one whose end is given; what it gives back closes it. A form that would lose
@@ -10,6 +14,7 @@ export function openForm(form: HTMLElement, until = endOfPage(), closed = (): vo
     glass: 'bgGlass',
     dismiss: () => form.dispatchEvent(new Event('cancel', { cancelable: true })) && leaveForm(form),
     until,
+    entry: formEntries.get(form),
   })
   const end = (): void => {
     closed() // first: what stood behind the form gets the focus back

@@ -1,4 +1,5 @@
 import { html } from 'lit'
+import { leaveEntry } from '../../../kit/openEntries.ts'
 import { writeDate } from '../../../kit/texts/dates.ts'
 import type { Group } from '../../../wire/social/groups.ts'
 import { FormSheet } from '../../core/frame/FormSheet.ts'
@@ -46,7 +47,7 @@ export class MeetingForm {
     private readonly group: Pick<Group, 'id' | 'name'>,
     private readonly until: AbortSignal,
   ) {
-    this.#sheet = new FormSheet({ styles: 'meeting', until, dismiss: () => void this.#leave() })
+    this.#sheet = new FormSheet({ styles: 'meeting', until, dismiss: this.#leave, entry: this })
     this.#form = new LooseForm(this.#sheet.closed, () => {})
     for (const one of all) this.#form.draw(one, one === fields.day ? writeDate(new Date(), shortDate().pattern) : '')
     // Begin and end stand side by side.
@@ -69,15 +70,16 @@ export class MeetingForm {
       text.scheduleLater,
       html`<div class="sheet-head"><h2>${text.scheduleLater}</h2></div>
         <form class="fields" id="meeting" novalidate @submit=${save}>${all.map((one) => this.#form.draw(one))}</form>
-        <div class="sheet-foot two"><button type="button" class="button" @click=${() => void this.#leave()}>${text.cancel}</button>
+        <div class="sheet-foot two"><button type="button" class="button" @click=${this.#leave}>${text.cancel}</button>
           <button type="submit" form="meeting" class="button primary">${text.schedule}</button></div>`,
     )
   }
 
-  async #leave(): Promise<void> {
-    const isSame = JSON.stringify(this.#entered) === JSON.stringify(this.#first)
-    if (isSame || (await ZynAlert.mayDrop())) this.#sheet.close()
+  get hasEntry(): boolean {
+    return JSON.stringify(this.#entered) !== JSON.stringify(this.#first)
   }
+
+  readonly #leave = (): void => void leaveEntry(this, ZynAlert.mayDrop, this.#sheet.close)
 
   async #save(): Promise<void> {
     const fault = this.#form.findFault(all)

@@ -1,7 +1,8 @@
 import { html, render } from 'lit'
+import { leaveEntry } from '../../../kit/openEntries.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
-import { leaveForm, openForm } from '../documents/openForm.ts'
+import { formEntries, leaveForm, openForm } from '../documents/openForm.ts'
 import { text } from '../texts.ts'
 
 interface Tab {
@@ -28,6 +29,7 @@ export class EditForm {
 
   constructor(private readonly manner: Manner) {
     this.element.ariaLabel = manner.title
+    formEntries.set(this.element, this)
     this.element.addEventListener('close', () => this.#closed.abort(), { once: true })
     this.element.addEventListener('cancel', (event) => {
       event.preventDefault()
@@ -37,6 +39,10 @@ export class EditForm {
 
   get closed(): AbortSignal {
     return this.#closed.signal
+  }
+
+  get hasEntry(): boolean {
+    return this.manner.isChanged()
   }
 
   show(until: AbortSignal): void {
@@ -70,8 +76,7 @@ export class EditForm {
 
   async #cancel(): Promise<void> {
     if (this.#isSaving) return
-    const mayGo = !this.manner.isChanged() || (await ZynAlert.mayDrop())
-    if (mayGo) leaveForm(this.element)
+    await leaveEntry(this, ZynAlert.mayDrop, () => leaveForm(this.element))
   }
 
   async #save(): Promise<void> {

@@ -1,12 +1,13 @@
 import { html, render } from 'lit'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
+import { leaveEntry } from '../../../kit/openEntries.ts'
 import type { Post, PostPlace } from '../../../wire/social/posts.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { session } from '../../core/session.ts'
 import { CommentsPlugin } from '../comments/CommentsPlugin.ts'
 import { mainEdition } from '../documents/mainEdition/mainEdition.ts'
-import { leaveForm, openForm } from '../documents/openForm.ts'
+import { formEntries, leaveForm, openForm } from '../documents/openForm.ts'
 import { me } from '../groups/rights.ts'
 import { ZynSharePlugin } from '../sharing/ZynSharePlugin.ts'
 import { text } from '../texts.ts'
@@ -24,9 +25,8 @@ export function openComments({ id }: Post, until: AbortSignal): void {
     USER_NAME: name,
   })
   const sheet = Object.assign(document.createElement('section'), { className: 'sheet lookup', role: 'dialog', ariaLabel: text.comments })
-  const leave = async (): Promise<void> => {
-    if (!plugin.hasEntry || (await ZynAlert.mayDrop())) leaveForm(sheet)
-  }
+  formEntries.set(sheet, plugin)
+  const leave = (): Promise<void> => leaveEntry(plugin, ZynAlert.mayDrop, () => leaveForm(sheet))
   sheet.addEventListener('cancel', (event) => {
     event.preventDefault()
     void leave()

@@ -5,7 +5,7 @@ import { writeDate } from '../../../kit/texts/dates.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { type Entity, isSame } from '../../../wire/social/people.ts'
 import { sharePost } from '../../../wire/social/sharing.ts'
-import { leaveForm } from '../documents/openForm.ts'
+import { formEntries, leaveForm } from '../documents/openForm.ts'
 import { drawGiven } from '../documents/strip/drawGiven.ts'
 import { drawPicked } from '../people/drawPicked.ts'
 import { ZynSearchPlugin } from '../people/ZynSearchPlugin.ts'
@@ -41,8 +41,13 @@ export class ShareForm {
       until: this.#closed.signal,
     })
     if (shared.documents.length) this.#documents = drawGiven(edition, shared.documents, shared.server)
+    formEntries.set(this.element, this)
     this.element.addEventListener('close', () => this.#closed.abort(), { once: true })
     this.#draw()
+  }
+
+  get hasEntry(): boolean {
+    return this.#picked.length > 0 || this.#input.value !== this.plugin.shared.message
   }
 
   async #pick(entity: Entity): Promise<void> {

@@ -1,5 +1,6 @@
 import { render } from 'lit'
 import { leaveRoomForKeyboard } from '../../../kit/keyboard.ts'
+import type { EntryHolder } from '../../../kit/openEntries.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
 import type { Content } from './WallToWallPanel.ts'
 
@@ -11,6 +12,8 @@ interface Manner {
   /** Aborted when the page under the sheet is left. */
   until: AbortSignal
   glass?: string
+  /** Says whether its user has entered something there that isn't dropped unasked. */
+  entry?: EntryHolder
 }
 
 /** A form over its page. Whatever is opened from it takes its place, and leads back to it: there is one sheet at a time. */
@@ -46,8 +49,8 @@ export class FormSheet {
   close = (): void => this.#closed.abort()
 
   #open(): void {
-    const { glass = 'bgGlass', dismiss, until } = this.manner
-    this.closed.addEventListener('abort', openPopup(this.element, { glass, dismiss, until }))
+    const { glass = 'bgGlass', dismiss, until, entry } = this.manner
+    this.closed.addEventListener('abort', openPopup(this.element, { glass, dismiss, until, entry }))
     until.addEventListener('abort', this.close, { signal: this.closed })
     leaveRoomForKeyboard(this.element, this.closed)
   }

@@ -1,3 +1,4 @@
+import { hasEntryOver } from '../../../kit/popups/overPages.ts'
 import { onTablet } from '../session.ts'
 import { openPages, refreshMenu, wayBack, workContainer } from './pages.ts'
 import type { WallToWallPanel } from './WallToWallPanel.ts'
@@ -19,10 +20,10 @@ export function noteOpened(page: WallToWallPanel, entry: string): void {
 export const shownPage = (entry: string): WallToWallPanel | undefined =>
   onTablet() ? openPages().find((page) => openedBy(page) === entry) : undefined
 
-/** What stands beside the menu of a tablet may hold what the user has entered, so he finds it again; only a list of records makes way. */
+/** What stands beside the menu of a tablet may hold what the user has entered, so he finds it again; only a list of records makes way, unless a form over it does. */
 export function workBelow(): WallToWallPanel | undefined {
   const work = onTablet() ? openPages().find(({ element }) => element.parentElement === workContainer()) : undefined
-  const below = work?.makesWay ? work.from : work
+  const below = work?.makesWay && !hasEntryOver(work) ? work.from : work
   return below?.isMenu ? undefined : below
 }
 

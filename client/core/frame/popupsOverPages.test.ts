@@ -3,8 +3,10 @@ import '../../../kit/parts.css'
 import { html, render } from 'lit'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page as screen } from 'vitest/browser'
+import { openEntries } from '../../../kit/openEntries.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
 import { session } from '../session.ts'
+import { pageBelow } from './besideMenu.ts'
 import { FormSheet } from './FormSheet.ts'
 import { keepPages, takeKeptPages } from './keptPage.ts'
 import { menuContainer, openPages, wayBack } from './pages.ts'
@@ -85,6 +87,23 @@ test('on a tablet it comes back once the page is left, whether or not the menu w
   expect(list.isConnected).toBe(false)
   customers.back()
   expect([list.isConnected, openPages()]).toEqual([true, [menu]])
+})
+
+test('on a tablet a list makes way for what the menu opens, but never with a form that is half entered over it', async () => {
+  Object.assign(session.device, { deviceType: 'Tablet' })
+  await screen.viewport(1000, 700)
+  const menu = new Menu('Sales')
+  menu.enter()
+  const list = Object.defineProperty(new Work('Groups', menu), 'makesWay', { value: true })
+  list.enter()
+  const entry = { hasEntry: false }
+  const sheet = new FormSheet({ styles: '', dismiss() {}, until: list.left, entry })
+  sheet.show('New group', 'Name')
+  expect([pageBelow(menu), openEntries()]).toEqual([menu, []])
+  entry.hasEntry = true
+  expect([pageBelow(menu), openEntries()]).toEqual([list, [entry]])
+  sheet.close()
+  expect([pageBelow(menu), openEntries()]).toEqual([menu, []])
 })
 
 test.each(['Mobile', 'Tablet'] as const)(

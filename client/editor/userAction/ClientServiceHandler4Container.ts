@@ -39,6 +39,7 @@ export class ClientServiceHandler4Container {
       glass: 'bgGlass SH4ContainerBgGlass',
       dismiss: () => this.#sheet.close(),
       until,
+      entry: this,
     })
     this.#sheet.element.id = 'serviceHandler4Popup'
     this.result = new Promise((resolve) => {
@@ -67,6 +68,10 @@ export class ClientServiceHandler4Container {
         </div>`,
     )
     focusToNextWidget(this.#form)
+  }
+
+  get hasEntry(): boolean {
+    return this.#model.isChanged
   }
 
   async #done(): Promise<void> {

@@ -11,6 +11,7 @@ import { Remark } from './Remark.ts'
 /** Says why a record is rejected. What has been typed stays there until the record doesn't wait any more. */
 export class WorkflowRemarksPopup {
   readonly #sheet: FormSheet
+  #remark?: Remark
 
   constructor(
     private readonly entry: WorkflowEntry,
@@ -18,12 +19,17 @@ export class WorkflowRemarksPopup {
     until: AbortSignal,
   ) {
     const dismiss = (): void => this.#sheet.close()
-    this.#sheet = new FormSheet({ styles: 'apprvRejectPopupPnl', glass: 'bgGlass apprvRejectPnlGlass', until, dismiss })
+    this.#sheet = new FormSheet({ styles: 'apprvRejectPopupPnl', glass: 'bgGlass apprvRejectPnlGlass', until, dismiss, entry: this })
+  }
+
+  get hasEntry(): boolean {
+    return Boolean(this.#remark?.text)
   }
 
   /** `before`: what the user has said on the page. It follows him: who closes the popup to look once more loses no word. */
   show(before?: Remark): void {
     const remark = new Remark({ id: 'rejectRemark', offered: this.entry.actions.R, isRequired: true, typed: before?.typed })
+    this.#remark = remark
     const { closed, close } = this.#sheet
     closed.addEventListener('abort', () => before?.change({ typed: remark.typed }))
     hear('inbox changed', () => (isGone(this.entry) ? close() : this.#draw(remark)), closed)

@@ -48,7 +48,13 @@ export class SmartFilterHandler {
   ) {
     this.#before = panel.selection
     this.#groups = new FilterGroups(panel)
-    this.#sheet = new FormSheet({ styles: 'smartFltrPnl', glass: 'bgGlass besideGlass', until, dismiss: () => void this.#dismiss() })
+    this.#sheet = new FormSheet({
+      styles: 'smartFltrPnl',
+      glass: 'bgGlass besideGlass',
+      until,
+      dismiss: () => void this.#dismiss(),
+      entry: this,
+    })
     this.#form = new LooseForm(this.#sheet.closed, (id) => this.#typed(id))
     this.draw()
   }
@@ -65,11 +71,14 @@ export class SmartFilterHandler {
     else this.#sheet.show(text.smartFilter, this.#draw())
   }
 
+  get hasEntry(): boolean {
+    return this.#part instanceof AddFilter && this.#part.hasEntry
+  }
+
   /** Back to the filters, or to the rows as they were. */
   async #dismiss(): Promise<void> {
     if (this.#part) {
-      const hasEntry = this.#part instanceof AddFilter && this.#part.hasEntry
-      if (!hasEntry || (await ZynAlert.mayDrop())) this.#open(undefined)
+      if (!this.hasEntry || (await ZynAlert.mayDrop())) this.#open(undefined)
       return
     }
     this.panel.select(this.#before)

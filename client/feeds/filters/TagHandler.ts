@@ -37,13 +37,17 @@ export class TagHandler {
   #editor?: EditTags
 
   constructor(private readonly manner: Manner) {
-    this.#sheet = new FormSheet({ styles: 'tagging', until: manner.until, dismiss: () => void this.#dismiss() })
+    this.#sheet = new FormSheet({ styles: 'tagging', until: manner.until, dismiss: () => void this.#dismiss(), entry: this })
     this.#draw()
+  }
+
+  get hasEntry(): boolean {
+    return this.#editor?.hasEntry ?? false
   }
 
   async #dismiss(): Promise<void> {
     if (!this.#editor) return this.#sheet.close()
-    if (!this.#editor.hasEntry || (await ZynAlert.mayDrop())) this.#open(undefined)
+    if (!this.hasEntry || (await ZynAlert.mayDrop())) this.#open(undefined)
   }
 
   #open(editor?: EditTags): void {

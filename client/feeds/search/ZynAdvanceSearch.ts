@@ -59,7 +59,7 @@ export class ZynAdvanceSearch {
 
   constructor(private readonly manner: Manner) {
     const { details, search, columns, scope, until } = manner
-    this.#sheet = new FormSheet({ styles: 'scope', until, dismiss: () => void this.#dismiss() })
+    this.#sheet = new FormSheet({ styles: 'scope', until, dismiss: () => void this.#dismiss(), entry: this })
     const writeEntry = (except: string): string => this.#getSearchCriteriaXml(except)
     const record = { object: details.name, editorId: newEditorId(), keys: '', mode: 'A', writeEntry } as const
     this.#form = new LooseForm(this.#sheet.closed, (id) => this.#changed(id), record)
@@ -207,9 +207,13 @@ export class ZynAdvanceSearch {
     if (done(scope)) this.#sheet.close()
   }
 
+  get hasEntry(): boolean {
+    return this.#editor?.hasEntry ?? false
+  }
+
   async #dismiss(): Promise<void> {
     if (this.#editor) {
-      if (!this.#editor.hasEntry || (await ZynAlert.mayDrop())) this.#back()
+      if (!this.hasEntry || (await ZynAlert.mayDrop())) this.#back()
     } else {
       this.#sheet.close()
       this.manner.closed()

@@ -12,7 +12,7 @@ import { text } from '../../texts.ts'
 import type { ContentPlugin } from '../ContentPlugin.ts'
 import type { ContentType } from '../contentTypes.ts'
 import { docTypeTitle } from '../docTypeTitle.ts'
-import { leaveForm, openForm } from '../openForm.ts'
+import { formEntries, leaveForm, openForm } from '../openForm.ts'
 import type { Chooser, ChooserManner } from './Chooser.ts'
 import { type ChosenFile, type Found, foundFile } from './ChosenFile.ts'
 import { ContentLibraryPlugin } from './ContentLibraryPlugin.ts'
@@ -73,6 +73,7 @@ export class AddForm {
       event.preventDefault()
       void this.back()
     })
+    formEntries.set(this.element, this)
     leaveRoomForKeyboard(this.element, this.#closed.signal)
     takeDropped(this.element, {
       isOpen: () => plugin.settings.isHosted && !this.#chooser,
@@ -94,6 +95,11 @@ export class AddForm {
   get isDescribed(): boolean {
     const { description, isProfileImage } = this.plugin.settings
     return description !== 'none' && !isProfileImage
+  }
+
+  /** Files that aren't sent yet, or what is drawn or written meanwhile. */
+  get hasEntry(): boolean {
+    return this.selection.files.length > 0 || Boolean(this.#chooser?.screen.loss)
   }
 
   /** Asks what the record takes, and begins with what there is to choose. */
