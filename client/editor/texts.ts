@@ -209,6 +209,6 @@ export const text = texts({
     'No answer came, so it is not known whether {} is signed. The list is asked for anew: what is still there is not signed yet.',
     'Ответ не пришёл, поэтому неизвестно, подписана ли запись {}. Список будет запрошен заново: то, что в нём осталось, ещё не подписано.',
   ],
-  notKnownYet: ['Not known yet if signed', 'Пока неизвестно, подписано ли'],
+  notKnownYet: ['Not known yet if signed', 'Подпись под вопросом'],
   sectionMissing: ["This part can't be shown now.", 'Эту часть сейчас показать не удалось.'],
 })
