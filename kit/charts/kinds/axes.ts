@@ -1,6 +1,6 @@
 import { formatShortNumber } from '../../texts/shortNumber.ts'
 import { lowestBar, mostBars } from '../chartKinds.ts'
-import { type ChartOption, colourOf, type DrawnPart, labelStyle, partsOf, rimmed, tipStyle, toldApart } from './drawnPart.ts'
+import { type ChartOption, colourOf, type DrawnPart, inTwoLines, labelStyle, partsOf, rimmed, tipStyle, toldApart } from './drawnPart.ts'
 
 /** How high the strip below columns is that pushes them. */
 export const zoomBar = 6
@@ -35,9 +35,11 @@ export function axes({ chart, look, leads, width, height, marked, from, to }: Dr
     axisLine: { show: false },
     axisLabel: {
       ...text,
+      lineHeight: look.size * 1.2,
       interval: 0,
-      overflow: 'truncate' as const,
-      width: lies ? Math.min(180, width * 0.4) : room / shown - 4,
+      ...(lies
+        ? { overflow: 'truncate' as const, width: Math.min(180, width * 0.4) }
+        : { formatter: (name: string) => inTwoLines(name, room / shown - 4, look) }),
     },
   }
   const valueAxis = (name: string | undefined, lined: boolean) => ({

@@ -1,5 +1,5 @@
 import type { EChartsOption } from 'echarts'
-import { color } from 'echarts/core'
+import { color, format } from 'echarts/core'
 import type { Chart, ChartSettings, ChartView, Series } from '../Chart.ts'
 import type { ChartLook } from '../look.ts'
 
@@ -39,6 +39,20 @@ const blend = (one: string, other: string, share: number): string => color.lerp(
 export function colourOf({ series, surface }: ChartLook, place: number): string {
   const round = Math.floor(place / series.length)
   return blend(series[place % series.length]!, surface, Math.min(round * 0.35, 0.7))
+}
+
+/** Of labels, where the library wants it as one text. */
+export const fontOf = ({ family, size }: ChartLook): string => `500 ${size}px ${family}`
+
+/** A name in two lines at most, parted where a word ends: days, and names that begin alike, can then be told apart. */
+export function inTwoLines(name: string, width: number, look: ChartLook): string {
+  const font = fontOf(look)
+  const fits = (text: string): boolean => format.getTextRect(text, font).width <= width
+  const cut = (text: string): string => format.truncateText(text, width, font, '…', {})
+  if (fits(name)) return name
+  const ends = [...name.matchAll(/[\s-]+/g)].map(({ index, 0: { length } }) => index + length)
+  const end = ends.findLast((at) => fits(name.slice(0, at).trimEnd())) ?? ends[0]
+  return end ? `${cut(name.slice(0, end).trimEnd())}\n${cut(name.slice(end))}` : cut(name)
 }
 
 export const labelStyle = ({ family, size, soft }: ChartLook) => ({ fontFamily: family, fontSize: size, fontWeight: 500, color: soft })

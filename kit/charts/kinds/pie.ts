@@ -1,7 +1,7 @@
 import { format } from 'echarts/core'
 import { formatShortNumber } from '../../texts/shortNumber.ts'
 import { gapOfNames, placeRing } from '../placeRing.ts'
-import { type ChartOption, colourOf, type DrawnPart, labelStyle, tipStyle, toldApart } from './drawnPart.ts'
+import { type ChartOption, colourOf, type DrawnPart, fontOf, labelStyle, tipStyle, toldApart } from './drawnPart.ts'
 
 /** Slices, and what each is worth. */
 export function pie({ chart, look, leads, width, height, marked }: DrawnPart): ChartOption {
@@ -33,7 +33,7 @@ export function pie({ chart, look, leads, width, height, marked }: DrawnPart): C
       textStyle: { ...text, lineHeight: look.size + 1, rich: { name, value } },
       formatter: (shown: string) => {
         const place = names.indexOf(shown)
-        const short = format.truncateText(shown, name.width, `500 ${look.size}px ${look.family}`, '…', {})
+        const short = format.truncateText(shown, name.width, fontOf(look), '…', {})
         return `{name|${short}}{value|${formatShortNumber(values[place] ?? 0)}}`
       },
     },

@@ -1,7 +1,7 @@
 import { graphic, registerMap } from 'echarts/core'
 import { shared } from '../../shared.ts'
 import { formatShortNumber } from '../../texts/shortNumber.ts'
-import { type ChartOption, type DrawnPart, labelStyle, rangeOf, rimmed, shades } from './drawnPart.ts'
+import { type ChartOption, type DrawnPart, fontOf, labelStyle, rangeOf, rimmed, shades } from './drawnPart.ts'
 
 /** The shapes of a map, as their package has them. */
 interface Shapes {
@@ -42,7 +42,7 @@ export function regions({ chart, look, width, height, marked }: DrawnPart): Char
   const note = {
     text: [strange.length ? `Not on the map: ${strange.join(', ')}` : '', 'Map: svg-maps, CC BY 4.0'].filter(Boolean).join('\n'),
     fill: look.soft,
-    font: `500 ${look.size}px ${look.family}`,
+    font: fontOf(look),
     lineHeight: look.size * 1.4,
     align: 'right' as const,
     width,
