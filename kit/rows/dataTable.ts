@@ -60,6 +60,9 @@ export interface DrawnTable<Line extends TableLine> {
   mark(line?: Line, column?: number): void
 }
 
+/** So many letters are a code, or as short as one. */
+const shortest = 12
+
 const asCell = (cell: string | TableCell | undefined): TableCell => (typeof cell === 'object' ? cell : { text: cell ?? '' })
 
 /** A table that scrolls within its card, with its header and first column in sight. Long ones are drawn as their user comes near. */
@@ -140,6 +143,9 @@ export function drawTable<Line extends TableLine>(
     render(header(), head)
     render(table.totals ? html`<tr>${cells(table.totals)}</tr>` : nothing, foot)
     lines = table.lines
+    const isCode = ({ cells: [first] }: TableLine): boolean => asCell(first).text.length <= shortest
+    const [, second] = table.columns
+    drawn.classList.toggle('ofCodes', second !== undefined && second.align !== 'right' && lines.every(isCode))
     if (sorted && table.sorts) {
       const { column, falls } = sorted
       const text = (line: Line): string => asCell(line.cells[column]).text
