@@ -1,3 +1,5 @@
+import { endingWith } from '../../../kit/endingWith.ts'
+import { patience } from '../../../kit/popups/busy.ts'
 import { isToday } from '../../../kit/texts/dates.ts'
 import type { DataQuery, FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
@@ -35,6 +37,8 @@ export class ReportFigures {
   #isRunning?: AbortController
   /** The component whose newer figures are on their way now. */
   #renewed?: string
+  /** Ends a request that was never answered when its component is asked for anew. */
+  readonly #requests = new Map<string, AbortController>()
 
   constructor(private readonly manner: Manner) {
     manner.until.addEventListener('abort', () => this.#asking.abort(), { once: true })
@@ -100,7 +104,10 @@ export class ReportFigures {
     this.manner.changed(number)
   }
 
-  /** What the phone has stands there at once. The others come one after another, in their order: a phone's server has others to serve. */
+  /**
+   * What the phone has stands there at once. The others come one after another, in their order: a phone's server has others to serve. One that
+   * it doesn't answer holds up the next ones for a while only.
+   */
   async getDashboardCompData(): Promise<void> {
     const asking = this.#asking
     if (this.#isRunning === asking || this.manner.until.aborted) return
@@ -111,8 +118,8 @@ export class ReportFigures {
       const fresh = this.#wanted.get(one.number)!
       this.#wanted.delete(one.number)
       this.#renewed = fresh ? one.number : undefined
-      if ((await this.getDataMap(one, fresh, asking.signal)) !== 'signed out') continue
-      this.#wanted.set(one.number, fresh)
+      const turn = new Promise((end) => setTimeout(end, patience))
+      if ((await Promise.race([this.getDataMap(one, fresh, asking.signal), turn])) !== 'signed out') continue
       this.#giveUp()
       break
     }
@@ -138,8 +145,13 @@ export class ReportFigures {
     }
   }
 
-  async getDataMap(component: ReportComponent, fresh: boolean, signal: AbortSignal): Promise<string> {
-    const { isServlet } = component.source
+  async getDataMap(component: ReportComponent, fresh: boolean, until: AbortSignal): Promise<string> {
+    const { number, source } = component
+    const { isServlet } = source
+    const request = endingWith(until)
+    const { signal } = request
+    this.#requests.get(number)?.abort()
+    this.#requests.set(number, request)
     const ask = (anew: boolean) => loadFigures(this.manner.queryFor(component), isServlet, anew, signal)
     let answer = await ask(fresh)
     if (!signal.aborted && !fresh && answer.kind === 'reply' && answer.isOld) {
@@ -151,6 +163,7 @@ export class ReportFigures {
       const isOld = answer.isOld || (fresh && isServlet && answer.stored)
       this.#show(component, { kind: 'figures', figures: figuresOf(answer), isOld })
     } else this.#miss(component, 'message' in answer ? answer.message : '')
+    if (answer.kind === 'signed out') this.#wanted.set(number, fresh)
     return answer.kind
   }
 

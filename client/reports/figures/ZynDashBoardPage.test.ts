@@ -71,6 +71,22 @@ test('figures of the filters before are gone as soon as there are others', async
   expect(tilesWithFigures()).toBe(0)
 })
 
+test('a source that isn’t answered holds up the others for a while only, and is asked once more by "Refresh"', async () => {
+  await letFail({ what: 'no answer', path: 'DashboardDataServlet' })
+  const requests = vi.spyOn(globalThis, 'fetch')
+  const asked = (): number => requests.mock.calls.filter(([address]) => String(address).includes('DashboardDataServlet')).length
+  const report = make('sales')
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  await report.open()
+  await vi.waitFor(() => expect(asked()).toBe(1))
+  vi.advanceTimersByTime(15_000)
+  vi.useRealTimers()
+  await vi.waitFor(() => expect(statesOf(report)).toEqual(['loading', ...Array(report.components.length - 1).fill('figures')]), 5000)
+  report.figures.refreshComponent(report.components[0]!)
+  await settled(report)
+  requests.mockRestore()
+})
+
 test('a lost session ends the wait; figures that were there stay, and the others come once their user is back', async () => {
   const report = make('sales')
   const signInAnew = async (): Promise<void> => {
