@@ -55,12 +55,14 @@ async function perform(editor: Editor, acted: Acted, action: ActionInfoBean, row
     if (await confirmAction(acted, action)) pressButton(editor, { event: 'action', action, row })
     return
   }
+  // What the server has changed isn't shown here any more.
+  const makeWay = (): void => void (editor.mode === 'V' && editor.leave())
   await performActionOnSelectedFeeds(acted, action, {
     // To edit the record takes the place of looking at it.
     opening: (mode) => mode === 'E' && editor.leave(),
+    unsure: makeWay,
     done(_, change) {
-      // What the server has changed isn't shown here any more.
-      if (editor.mode === 'V') editor.leave()
+      makeWay()
       return change !== undefined && currentPage() instanceof ZynLinkContainer
     },
   })

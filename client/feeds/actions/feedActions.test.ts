@@ -135,7 +135,7 @@ test('where the server does not say what has become of records, it is asked, and
   expect(feed.rows.at(-1)!.data.domID).toBe('59')
 })
 
-test('after a lost answer nothing is sent again, and the rest is named', async () => {
+test('after a lost answer nothing is sent again, the rest is named, and the list asks what was done', async () => {
   const asked = vi.spyOn(globalThis, 'fetch')
   const rows = choose('D', 'D')
   await letFail({ what: 'lost answer', path: 'ServiceHandler' })
@@ -145,6 +145,7 @@ test('after a lost answer nothing is sent again, and the rest is named', async (
   await expect.element(dialog).toHaveTextContent(`Not tried: ${rows[1]?.data.order_no}`)
   expect([asked.mock.calls.length, statesOf(rows)]).toEqual([1, ['D', 'D']])
   await dialog.getByRole('button').click()
+  await expect.poll(() => statesOf(rows)).toEqual(['C', 'D'])
 })
 
 test("a warning is the user's to judge: with his yes the same call goes out again, without it nothing happens", async () => {

@@ -71,12 +71,14 @@ export function feedActions(feed: Feed, sidePanel: FeedSidePanel): FeedActions {
 
   const run = async (action: ActionInfoBean, rows: readonly FeedRow[]): Promise<void> => {
     const unclear: FeedRow[] = []
+    const unsure = (row: FeedRow): void => void (changesRecord(action) && unclear.push(row))
     await performActionOnSelectedFeeds(acted(rows), action, {
       done(row, change) {
         if (change) onPerformActionSuccess(row, change)
-        else if (changesRecord(action)) unclear.push(row)
+        else unsure(row)
         return change !== undefined
       },
+      unsure,
     })
     if (unclear.length) await waitFor(action.title, () => feed.renew(unclear))
     feed.refresh()

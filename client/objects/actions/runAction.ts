@@ -16,6 +16,8 @@ export interface Follow<Of extends ActedRecord = ActedRecord> {
   opening?(mode: Screens['editor']['mode']): void
   /** The server is through with a record; `change` is what it has set, where it says so. False: the user sees nothing of it. */
   done(record: Of, change?: ChangedColumn): boolean
+  /** No answer has come: what is shown of the record may be old. */
+  unsure?(record: Of): void
 }
 
 /** Runs an action for each record on its own, and tells what came of it: where one is refused the others are still tried. */
@@ -44,8 +46,10 @@ export async function runAction<Of extends ActedRecord>(acted: Acted<Of>, action
       isSeen = follow.done(record, changeOf(action, details.object, answer.reply)) || isSeen
     } else if (answer.kind === 'refused' && answer.warning)
       isSeen = true // the user has decided against it
-    else if ('message' in answer) problems.push(about(answer.message))
-    else {
+    else if ('message' in answer) {
+      problems.push(about(answer.message))
+      if (answer.kind === 'unknown') follow.unsure?.(record)
+    } else {
       isSeen = true // the user has been told
       break
     }
