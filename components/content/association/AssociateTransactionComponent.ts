@@ -93,7 +93,10 @@ export class AssociateTransactionComponent extends HostElement {
     const message = answer.kind !== 'reply' && !answer.isTold ? answer.message : ''
     association.isUnsure = answer.kind === 'unknown'
     this.status = { kind: association.isUnsure ? 'unknown' : 'not sent', message }
-    if (association.isUnsure) void this.load()
+    if (!association.isUnsure) return
+    await this.load()
+    // All has arrived: else the press would seem to have done nothing.
+    if (this.isConnected && !association.isUnsure && !association.hasEntry) this.leave()
   }
 
   /** Which pages belong to a new link only the file can say, where the server doesn't know it yet. */

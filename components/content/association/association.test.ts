@@ -130,25 +130,31 @@ test('no form opens where the server has no link; what isn’t saved is given up
   expect(sent()).toHaveLength(1)
 })
 
-test('a link whose answer was lost can’t be taken back; once the server has said that it is there, nothing is sent again', async () => {
-  await associate('Sales orders')
-  await page.getByText('Link a new one').click()
-  await expect.poll(() => opened.mock.calls).toHaveLength(1)
-  book('SO-09993')
-  await expect.element(button('Remove')).toBeVisible()
-  const sent = countSent()
-  await letFail([
-    { what: 'lost answer', action: 'UPDATE_PAGE_INFO' },
-    { what: 'status 500', action: 'GET_LINKED_TRANSACTIONS', times: 2 },
-  ])
-  await button('Done').click()
-  await expect.element(page.getByText('may have been saved')).toBeVisible()
-  await button('Done').click()
-  await expect.element(button('Remove')).not.toBeInTheDocument()
-  await button('Done').click()
-  await expect.element(page.getByText('Tastings')).toBeVisible()
-  expect(sent()).toHaveLength(1)
-})
+test.each([
+  ['at once', 0],
+  ['later', 2],
+])(
+  'a link whose answer was lost can’t be taken back; once the server says, %s, that it is there, nothing is sent again',
+  async (_, times) => {
+    await associate('Sales orders')
+    await page.getByText('Link a new one').click()
+    await expect.poll(() => opened.mock.calls).toHaveLength(1)
+    book('SO-09993')
+    await expect.element(button('Remove')).toBeVisible()
+    const sent = countSent()
+    await letFail({ what: 'lost answer', action: 'UPDATE_PAGE_INFO' })
+    if (times) await letFail({ what: 'status 500', action: 'GET_LINKED_TRANSACTIONS', times })
+    await button('Done').click()
+    if (times) {
+      await expect.element(page.getByText('may have been saved')).toBeVisible()
+      await button('Done').click()
+      await expect.element(button('Remove')).not.toBeInTheDocument()
+      await button('Done').click()
+    }
+    await expect.element(page.getByText('Tastings')).toBeVisible()
+    expect(sent()).toHaveLength(1)
+  },
+)
 
 test.each([
   ['comes late', 'late', /2 of 2/],

@@ -14,6 +14,8 @@ import { askServer, changeAtServer, type Failure, type HostAnswer, type HostChan
 import { tellSignedOut } from '../../host/clientSession.ts'
 import { mapGeofenceListReply, mapGeofenceReply, notRegistered } from './geofences.ts'
 
+const unsure = 'No answer came: it may have worked all the same. The list shows what the server has.'
+
 /** The server also says by its status that the session is over. */
 async function readSession<Answer extends HostAnswer<PlacesReply> | HostChange<PlacesReply>>(asking: Promise<Answer>) {
   const askedAt = performance.now()
@@ -25,17 +27,17 @@ async function readSession<Answer extends HostAnswer<PlacesReply> | HostChange<P
 /** The user's places on the server, and the fences around them on his phone. */
 export const PlaceTimeEntityService = {
   getAllPTEData: (until: AbortSignal) => readSession(askServer(allPlaces, {}, until)),
-  deletePTEData: (pteId: string, until: AbortSignal) => readSession(changeAtServer(deletePlace, { pteId }, 'harmless', until)),
+  deletePTEData: (pteId: string, until: AbortSignal) => readSession(changeAtServer(deletePlace, { pteId }, unsure, until)),
   getUserInfo: (until: AbortSignal) => askServer(userInfo, {}, until),
 
   /** The place as the server has it now. */
   async savePTEData(place: PlaceRecord, until: AbortSignal): Promise<HostChange<PlaceRecord>> {
-    const answer = await changeAtServer(savePlace, place, 'harmless', until)
+    const answer = await changeAtServer(savePlace, place, unsure, until)
     if (answer.kind !== 'reply') return answer
     try {
       return { kind: 'reply', reply: readPlace(readObject(mapGeofenceReply(answer.reply))) }
     } catch {
-      return { kind: 'unknown', message: 'The server has not said whether the place is saved.' }
+      return { kind: 'unknown', message: unsure }
     }
   },
 
