@@ -50,7 +50,7 @@ export function inTwoLines(name: string, width: number, look: ChartLook): string
   const fits = (text: string): boolean => format.getTextRect(text, font).width <= width
   const cut = (text: string): string => format.truncateText(text, width, font, '…', {})
   if (fits(name)) return name
-  const ends = [...name.matchAll(/[\s-]+/g)].map(({ index, 0: { length } }) => index + length)
+  const ends = [...name.matchAll(/[\s/-]+/g)].map(({ index, 0: { length } }) => index + length)
   const end = ends.findLast((at) => fits(name.slice(0, at).trimEnd())) ?? ends[0]
   return end ? `${cut(name.slice(0, end).trimEnd())}\n${cut(name.slice(end))}` : cut(name)
 }

@@ -1,3 +1,4 @@
+import { readDate, writeDate } from '../../../kit/texts/dates.ts'
 import type { CallsOfDay, CustomerRecord, CustomerVisit, PastCall, TodaysCallsData } from '../../../wire/figures/hosted/calls.ts'
 import type { Asked } from '../answers.ts'
 import { days, findObject, recordsFor } from '../businessData.ts'
@@ -118,6 +119,7 @@ export function sendOrderLines({ visitor, values: { region = '', CUST_CODE = '' 
   const rows: object[] = []
   for (const { order_no = '', order_date = '', cust_code = '' } of orders!.rows(0, 2000)) {
     const customer = customers!.find(cust_code) ?? {}
+    const month = writeDate(readDate(order_date, days.format)!, 'MMM')
     if (!isInRegion(customer, region) || (CUST_CODE && CUST_CODE !== cust_code)) continue
     for (const { item_code = '', item_name, quantity, amount } of orders!.whole(order_no)?.[1] ?? []) {
       const { category = 'Others' } = items!.find(item_code) ?? {}
@@ -127,7 +129,7 @@ export function sendOrderLines({ visitor, values: { region = '', CUST_CODE = '' 
         category,
         country,
         customer: customer.cust_name,
-        month: order_date.slice(3, 6),
+        month,
         order: order_no,
         item: item_name,
         quantity,
