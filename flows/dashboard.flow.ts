@@ -88,10 +88,11 @@ test.describe('on a phone that keeps no code', () => {
   test.use({ serviceWorkers: 'block' })
 
   test('charts whose drawing was lost come with "Refresh"', async ({ page }) => {
-    await page.route('**/ChartDrawing*', (route) => route.abort(), { times: 2 })
+    await page.route('**/ChartDrawing*', (route) => route.abort())
     await section(page, 'Dashboard')
     const chart = card(page, 'Sales a week')
     await expect(chart.getByText('This couldn’t be loaded')).toBeVisible()
+    await page.unroute('**/ChartDrawing*')
     await chart.getByRole('button', { name: /^Refresh/ }).tap()
     await expect(chart.getByRole('img')).toBeVisible()
   })

@@ -7,7 +7,7 @@ import { shortDate } from '../../../fields/values/dateText.ts'
 import { text } from '../../texts.ts'
 import type { CalendarEntry } from '../entries/CalendarEntry.ts'
 import type { DayPart } from './dayParts.ts'
-import { isSameDay, mondayOf } from './days.ts'
+import { isSameDay, mondayOf, toDay } from './days.ts'
 
 const writer = (how: Intl.DateTimeFormatOptions) => {
   const format = new Intl.DateTimeFormat(language, how)
@@ -48,8 +48,8 @@ const clock = (minutes: number): string =>
 export const timesOf = ({ entry, from, to }: DayPart): string[] => (entry.isMoment ? [from] : [from, to]).map(clock)
 
 const writeMinute = (date: Date): string => writeDate(date, 'HH:mm')
-/** "Thu, 07-Jan-2027, 10:00–11:30" */
+/** "Thu, 07-Jan-2027, 10:00–11:30", "Thu, 07-Jan-2027 – Fri, 08-Jan-2027" */
 export function describeTimes({ start, end, isWholeDays, isMoment }: CalendarEntry): string {
-  if (isWholeDays) return dayTitle(start)
+  if (isWholeDays) return [...new Set([start, toDay(end, -1)].map(dayTitle))].join(' – ')
   return `${dayTitle(start)}, ${(isMoment ? [start] : [start, end]).map(writeMinute).join('–')}`
 }
