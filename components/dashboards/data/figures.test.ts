@@ -33,13 +33,16 @@ test('figures of today are asked for once for each choice of filters; newer ones
   expect(asked()).toBe(3)
 })
 
-test('whoever asks later doesn’t wait with the others for a server that has been silent for long', async () => {
-  await letFail({ what: 'late', ms: 1000, path: calls.value })
-  vi.useFakeTimers({ toFake: ['performance'] })
-  const [first, second] = [get(), get()]
+test('whoever asks later doesn’t wait for a server that has been silent for long, and those who do get his answer', async () => {
+  await letFail({ what: 'no answer', path: calls.value })
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const waiting = [get(), get()]
+  await vi.waitFor(() => expect(asked()).toBe(1))
   vi.advanceTimersByTime(15_000)
-  expect(await Promise.race([get(), first.then(() => 'late')])).toMatchObject({ kind: 'reply' })
-  expect((await first).kind).toBe((await second).kind)
+  const later = await get()
+  expect(later.kind).toBe('reply')
+  expect(await Promise.all(waiting)).toEqual([later, later])
+  expect(requests.mock.calls.map(([, manner]) => manner?.signal?.aborted)).toContain(true)
   expect(asked()).toBe(2)
 })
 

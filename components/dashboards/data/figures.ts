@@ -45,17 +45,35 @@ const narrowed = (filters: FilterValues): FilterValues => Object.fromEntries(Obj
 
 type Came = Exclude<Figures, { kind: 'loading' }>
 
-const coming = ofUser(() => new Map<string, { answer: Promise<Came>; since: number }>())
+interface Asked {
+  answer: Promise<Came>
+  at: number
+  end: AbortController
+  /** The newer one that has taken its place. */
+  next?: Asked
+}
 
-/** Several widgets may show the same figures: they come once for all of them. Nobody joins a request that the server may never answer. */
+const coming = ofUser(() => new Map<string, Asked>())
+
+/**
+ * Several widgets may show the same figures: they come once for all of them. Nobody joins a request that is too old, or that the server may
+ * never answer. Such a one ends, for a browser has room for few at once, and who has waited for it gets the newer answer.
+ */
 function askServlet(source: DashboardDatasource, filters: FilterValues, manner: Manner): Promise<Came> {
-  const wanted = JSON.stringify([source, writeFilters(filters), manner])
+  const wanted = JSON.stringify([source, writeFilters(filters), manner.isDefault])
   const all = coming()
   const known = all.get(wanted)
-  if (known && performance.now() - known.since < patience) return known.answer
-  const asked = { answer: findReply(source, filters, manner), since: performance.now() }
+  const now = Date.now()
+  if (known && known.at >= (manner.since ?? 0) && now - known.at < patience) return known.answer
+  const end = new AbortController()
+  const answer = findReply(source, filters, manner, end.signal)
+    .finally(() => all.get(wanted) === asked && all.delete(wanted))
+    .then((came) => asked.next?.answer ?? came)
+  const asked: Asked = { answer, at: now, end }
   all.set(wanted, asked)
-  return asked.answer.finally(() => all.get(wanted) === asked && all.delete(wanted))
+  if (known) known.next = asked
+  known?.end.abort()
+  return asked.answer
 }
 
 /** A reply serves on its day; later, or where newer ones are wanted, only if there are none to be had. */
@@ -63,6 +81,7 @@ async function findReply(
   { value: servlet, callBack }: DashboardDatasource,
   filters: FilterValues,
   { since = 0, isDefault }: Manner,
+  until: AbortSignal,
 ): Promise<Came> {
   const owner = ownName()
   const name = `${servlet}?${writeFilters(narrowed(filters))}`
@@ -72,7 +91,7 @@ async function findReply(
     if (isDefault) showTiles(servlet, owner, kept.text)
     return old
   }
-  const answer = await askServer(dashboardFigures, { servlet, filters })
+  const answer = await askServer(dashboardFigures, { servlet, filters }, until)
   if (answer.kind === 'failed') return old ?? answer
   const fresh = { text: JSON.stringify(answer.reply), at: Date.now() }
   if (isDefault) showTiles(servlet, owner, fresh.text)

@@ -15,10 +15,10 @@ function readKept(name: string): DashboardMetadata | undefined {
 }
 
 /** What a dashboard shows. The copy on the device serves until its user asks for newer figures, and whenever there is no network. */
-export async function getDashboardMetadata(name: string, isRefresh = false): Promise<HostAnswer<DashboardMetadata>> {
+export async function getDashboardMetadata(name: string, isRefresh = false, until?: AbortSignal): Promise<HostAnswer<DashboardMetadata>> {
   const kept = readKept(name)
   if (kept && !isRefresh) return { kind: 'reply', reply: kept }
-  const answer = await askServer(dashboardMetadata, { name })
+  const answer = await askServer(dashboardMetadata, { name }, until)
   if (answer.kind === 'reply') keyValueStore.set(keyOf(name), JSON.stringify(answer.reply))
   return answer.kind === 'failed' && kept ? { kind: 'reply', reply: kept } : answer
 }

@@ -36,6 +36,8 @@ export class DashboardEntryComponent extends HostComponent {
   /** Of the view that is shown: its charts and lists go with it. */
   private life = new AbortController()
   @state() private subtitle = ''
+  /** The end of the last request for what it shows. */
+  private asking?: AbortController
 
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (!changed.has('pluginMetadata')) return
@@ -59,8 +61,11 @@ export class DashboardEntryComponent extends HostComponent {
   }
 
   private async load(isRefresh = false): Promise<void> {
-    const answer = await getDashboardMetadata(this.name, isRefresh)
-    if (this.ended.aborted) return
+    this.asking?.abort()
+    this.asking = endingWith(this.ended)
+    const { signal } = this.asking
+    const answer = await getDashboardMetadata(this.name, isRefresh, signal)
+    if (signal.aborted) return
     const before = this.state.kind === 'dashboard' ? this.state.metadata : undefined
     // Drawing the same dashboard anew would close what its user has opened.
     if (answer.kind === 'reply' && JSON.stringify(answer.reply) !== JSON.stringify(before)) this.showAnew(answer.reply)
