@@ -20,6 +20,9 @@ export interface ComponentData {
 /** A value as people read it. */
 export const textOf = (value: unknown): string => String(value ?? '').trim()
 
+/** What stands in the place of a missing one. */
+export const blank = '(blank)'
+
 /** What may come alone or several at once. */
 export const listOf = <One>(given: One | One[] | undefined): One[] => (Array.isArray(given) ? given : given ? [given] : [])
 

@@ -14,14 +14,16 @@ export const wantedBy = ({ type }: DashboardFilter): Wanted | undefined =>
 /** What the codes of a filter's lookup mean, so that its user reads "Germany" and not "DE". */
 export function wordsOf(filter: DashboardFilter): Promise<ReadonlyMap<string, string>> {
   const { dataSource } = filter
-  const words = known().get(dataSource) ?? loadWords(dataSource, wantedBy(filter))
-  known().set(dataSource, words)
+  const wanted = wantedBy(filter)
+  const name = `${dataSource} ${wanted?.column ?? ''}`
+  const words = known().get(name) ?? loadWords(name, dataSource, wanted)
+  known().set(name, words)
   return words
 }
 
-async function loadWords(dataSource: string, wanted?: Wanted): Promise<ReadonlyMap<string, string>> {
+async function loadWords(name: string, dataSource: string, wanted?: Wanted): Promise<ReadonlyMap<string, string>> {
   const reply = await afterLoading(PophelpService.getRows(dataSource))
-  if (reply.kind !== 'rows') known().delete(dataSource) // with a network there may be words
+  if (reply.kind !== 'rows') known().delete(name) // with a network there may be words
   const items = reply.kind === 'rows' ? reply.rows.map((row) => readLookupItem(row, wanted)) : []
   return new Map(items.map(({ id, label }) => [id, label]))
 }

@@ -24,9 +24,6 @@ export interface SumColumn {
 const separator = '\u0000'
 const keyOf = (path: readonly string[]): string => path.join(separator)
 
-/** What stands in the place of a missing value. */
-export const blank = '(blank)'
-
 /** The key of the column that has the sums of all others. */
 export const whole = ''
 

@@ -1,8 +1,8 @@
 import type { Chart, Mark } from '../../../kit/charts/Chart.ts'
 import { kindOf } from '../../../kit/charts/chartSettings.ts'
-import type { Row } from '../data/componentRows.ts'
+import { blank, type Row } from '../data/componentRows.ts'
 import type { DrillDownRequest } from '../data/DrillDownRequest.ts'
-import { blank, meaningOf, Pivot, whole } from './Pivot.ts'
+import { meaningOf, Pivot, whole } from './Pivot.ts'
 import { nameOfMeasure, type PivotReport } from './PivotReport.ts'
 import { resultOf } from './sums.ts'
 

@@ -1,9 +1,9 @@
 import type { Table, TableCell, TableColumn, TableLine } from '../../../kit/rows/dataTable.ts'
 import { writeFigure } from '../../../kit/texts/writeFigure.ts'
-import type { Row } from '../data/componentRows.ts'
+import { blank, type Row } from '../data/componentRows.ts'
 import type { DrillDownRequest } from '../data/DrillDownRequest.ts'
 import { flatTable } from './flatTable.ts'
-import { blank, type Group, meaningOf, Pivot, type SumColumn, whole } from './Pivot.ts'
+import { type Group, meaningOf, Pivot, type SumColumn, whole } from './Pivot.ts'
 import { nameOfMeasure, type PivotReport } from './PivotReport.ts'
 import { decimalsOf, resultOf } from './sums.ts'
 

@@ -2,22 +2,23 @@ import { html, nothing, type PropertyValues, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
 import type { Subscription } from 'rxjs'
 import { errorText } from '../../../kit/log.ts'
+import { isToday } from '../../../kit/texts/dates.ts'
 import { writeFigure } from '../../../kit/texts/writeFigure.ts'
 import { onPage } from '../../../kit/window.ts'
 import type { ComponentConfig, DashboardDatasource, DashboardLinkInfo } from '../../../wire/figures/hosted/dashboards.ts'
 import { type FilterValues, writeFilters } from '../../../wire/figures/hosted/filterText.ts'
 import type { Failure } from '../../host/askServer.ts'
+import { drawLost } from '../../host/drawWaiting.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
+import { blank, textOf } from '../data/componentRows.ts'
 import { type DrillDownRequest, meantBy } from '../data/DrillDownRequest.ts'
 import { type Figures, getDashboardData } from '../data/figures.ts'
-import { readRows, readWidgetData, type WidgetData } from '../data/widgetData.ts'
-import './DrillDown.ts'
-import { isToday } from '../../../kit/texts/dates.ts'
-import { drawLost } from '../../host/drawWaiting.ts'
 import { timeText } from '../data/timeText.ts'
+import { readRows, readWidgetData, type WidgetData } from '../data/widgetData.ts'
 import { drawAddButton, drawLinks } from './drawLinks.ts'
 import { type FeedRow, performLinkAction } from './links.ts'
 import { type WidgetKind, widgetKinds } from './widgetKinds.ts'
+import './DrillDown.ts'
 
 type State = { kind: 'loading' } | ({ kind: 'failed' } & Failure) | { kind: 'nothing'; message: string } | { kind: 'data' }
 
@@ -192,7 +193,7 @@ export class DashboardComponent extends HostElement {
     const foot = this.drawFoot()
     const shown =
       kind?.isBare && now.kind === 'data'
-        ? html`<div class="bare" @pointerdown=${this.noteTap} @keydown=${this.noteTap}>${this.drawAge()}${this.widget}${foot}</div>`
+        ? html`<div class="bare" @pointerdown=${this.noteTap} @keydown=${this.noteTap}>${this.drawAbout()}${this.widget}${foot}</div>`
         : html`<section
             class="card ${config.compCss || 'whole'}"
             style="--comp-width: ${config.compWidth || 'auto'}; --comp-height: ${config.compHeight || 'auto'}"
@@ -200,7 +201,7 @@ export class DashboardComponent extends HostElement {
           >
             ${drawAddButton(config.linkData, this.performLinkAction)}
             ${config.compTitle ? html`<h2 class="componantTtl">${config.compTitle}</h2>` : nothing}
-            ${this.drawAge()}${this.drawState()}${foot}
+            ${this.drawAbout()}${this.drawState()}${foot}
           </section>`
     return html`${shown}${
       drillDown
@@ -216,11 +217,12 @@ export class DashboardComponent extends HostElement {
     }`
   }
 
-  /** Of figures that aren't of today, or that the server couldn't give anew, and the total of a chart. */
-  private drawAge(): unknown {
-    const { at = Date.now(), isLeftOver } = this
-    const words = `${isLeftOver ? 'Not refreshed. ' : ''}As of ${timeText(at)}`
-    return html`${isLeftOver || !isToday(at) ? html`<small class="refreshDateTime">${words}</small>` : nothing}
+  /** Behind which figure they stand; how old they are, unless the server has given them today; and the total of a chart. */
+  private drawAbout(): unknown {
+    const { at = Date.now(), isLeftOver, kind, filterInfo } = this
+    const words = kind?.hasRows ? Object.values(meantBy(filterInfo)).map((value) => textOf(value) || blank) : []
+    if (isLeftOver || !isToday(at)) words.push(`${isLeftOver ? 'Not refreshed. ' : ''}As of ${timeText(at)}`)
+    return html`${words.length ? html`<small class="refreshDateTime">${words.join(' · ')}</small>` : nothing}
       ${this.total === undefined || this.state.kind !== 'data' ? nothing : html`<p class="showValuePanel">${writeFigure(this.total, Number.isInteger(this.total) ? 0 : 2)}</p>`}`
   }
 

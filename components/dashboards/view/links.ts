@@ -4,7 +4,7 @@ import type { DashboardLinkInfo } from '../../../wire/figures/hosted/dashboards.
 import { invokeDashboardLink, leadsNowhere } from '../../host/invokeDashboardLink.ts'
 import { tellUser } from '../../host/messages.ts'
 import { openOver } from '../../host/openOver.ts'
-import { textOf } from '../data/componentRows.ts'
+import { blank, textOf } from '../data/componentRows.ts'
 
 export type FeedRow = Readonly<Record<string, unknown>>
 
@@ -41,7 +41,7 @@ export async function performLinkAction(link: DashboardLinkInfo, { objName, row,
   if (type === '4' || type === '7') return invokeDashboardLink(link, row, objName)
   if (!row) return tellUser('Please select a record.')
   const target = textOf(row.target_obj_name)
-  invokeDashboardLink(target && target !== '(blank)' ? { ...link, TargetObject: target } : link, row, objName)
+  invokeDashboardLink(target && target !== blank ? { ...link, TargetObject: target } : link, row, objName)
 }
 
 type Load = (name: string, data: string, hear?: unknown) => unknown

@@ -1,6 +1,5 @@
 import { readFigure } from '../../../kit/texts/readFigure.ts'
-import { listOf, type Row, textOf } from '../data/componentRows.ts'
-import { blank } from '../pivot/Pivot.ts'
+import { blank, listOf, type Row, textOf } from '../data/componentRows.ts'
 
 /** A column of the rows, and what the chart does with it. */
 interface ChartColumn {
