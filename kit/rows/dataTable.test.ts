@@ -1,3 +1,5 @@
+import '../theme.css'
+import '../parts.css'
 import { expect, test } from 'vitest'
 import { compareCells } from './compareCells.ts'
 import { drawTable, type TableLine } from './dataTable.ts'
@@ -60,5 +62,17 @@ test('a group opens below its arrow, which keeps the focus, and a marked cell st
   mark()
   expect(element.querySelector('[aria-current]')).toBeNull()
   until.abort()
+  element.remove()
+})
+
+test('codes and dates leave their room to a name, which is read whole', () => {
+  const name = 'Großhandel Schönfelder GmbH & Co. KG, Hamburg'
+  const columns = ['Order', 'Day', 'Customer'].map((name) => ({ name }))
+  const { element } = drawTable({ title: '', columns, lines: [{ cells: ['SO-1', '05-Jan-2027', name] }] }, until.signal)
+  element.style.width = '700px'
+  document.body.append(element)
+  const cell = element.querySelector<HTMLElement>('td:last-child')!
+  expect(cell.scrollWidth).toBe(cell.clientWidth)
+  expect(element.querySelector('th')!.clientWidth).toBeLessThan(100)
   element.remove()
 })

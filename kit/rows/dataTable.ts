@@ -60,8 +60,8 @@ export interface DrawnTable<Line extends TableLine> {
   mark(line?: Line, column?: number): void
 }
 
-/** So many letters are a code, or as short as one. */
-const shortest = 12
+/** In letters. */
+const longestCode = 12
 
 const asCell = (cell: string | TableCell | undefined): TableCell => (typeof cell === 'object' ? cell : { text: cell ?? '' })
 
@@ -78,11 +78,14 @@ export function drawTable<Line extends TableLine>(
   let lines: readonly Line[] = []
   let sorted: { column: number; falls: boolean } | undefined
   let marked: { line: Line; column: number } | undefined
+  /** The first one that has more than codes and dates: it gets the room that the others leave. */
+  let nameColumn = 0
 
   const cells = (line: TableLine): TemplateResult[] =>
     table.columns.map(({ align }, place) => {
       const { text, leads, tone = '', style: given = '', open } = asCell(line.cells[place])
-      const look = [align === 'right' ? 'amount' : '', tone, given].filter(Boolean).join(' ') || nothing
+      const kind = align === 'right' ? 'amount' : place === nameColumn ? 'name' : ''
+      const look = [kind, tone, given].filter(Boolean).join(' ') || nothing
       const isMarked = marked?.line === line && marked.column === place
       const current = ifDefined(isMarked ? 'true' : undefined)
       const inside =
@@ -140,12 +143,12 @@ export function drawTable<Line extends TableLine>(
     const focused = body.contains(document.activeElement) ? document.activeElement!.closest('tr') : null
     const place = focused ? list.drawn.indexOf(focused) : -1
     element.setAttribute('aria-label', table.title || 'Table')
+    lines = table.lines
+    const hasNames = (place: number): boolean => lines.some(({ cells }) => asCell(cells[place]).text.length > longestCode)
+    nameColumn = table.columns.findIndex(({ align }, place) => (!place || align !== 'right') && hasNames(place))
+    drawn.classList.toggle('ofCodes', nameColumn > 0)
     render(header(), head)
     render(table.totals ? html`<tr>${cells(table.totals)}</tr>` : nothing, foot)
-    lines = table.lines
-    const isCode = ({ cells: [first] }: TableLine): boolean => asCell(first).text.length <= shortest
-    const [, second] = table.columns
-    drawn.classList.toggle('ofCodes', second !== undefined && second.align !== 'right' && lines.every(isCode))
     if (sorted && table.sorts) {
       const { column, falls } = sorted
       const text = (line: Line): string => asCell(line.cells[column]).text
