@@ -56,7 +56,7 @@ export class ScopeSheet {
         <h2>${text.scope}</h2>
         <button type="button" class="button cancelButtonIcon icon-cancel" autofocus aria-label=${text.cancel} @click=${this.#sheet.close}>${icon(x)}</button>
       </div>
-      ${this.#filters.map((filter) => html`${this.#filters.length > 1 ? html`<h3 class="list-head">${filter.report.title}</h3>` : null}${filter.draw()}`)}
+      ${this.#filters.map((filter) => html`${this.#filters.length > 1 ? html`<h2 class="list-head">${filter.report.title}</h2>` : null}${filter.draw()}`)}
       ${
         this.#filters.length
           ? html`<div class="sheet-foot"><button type="button" class="button primary doneButtonIcon icon-tick" @click=${this.#save}>${text.save}</button></div>`
