@@ -122,7 +122,7 @@ export class AsnQrComponent extends FieldScreen {
       {
         title: 'Shipping notice',
         // Phones have no printer.
-        action: showQrCode && !getHostURL() ? print : undefined,
+        action: showQrCode && !isLoading && !getHostURL() ? print : undefined,
         below: generateAsn ? notice : html`<div class="totals"><span>Shipping notice <strong>${this.notice}</strong></span></div>`,
         foot: showQrCode ? this.drawFoot() : undefined,
       },
