@@ -26,7 +26,7 @@ interface Chip {
 export function drawChip({ words, content, takeOut, remove, style = 'chip', place, call }: Chip): TemplateResult {
   const { title, part, position } = place ?? {}
   const idOf = (name?: string) => (place ? `${title}.${name}${position}` : nothing)
-  const shown = content ?? (place ? html`<span id=${idOf('inputspan')} class="inputSpan">${words}</span>` : words)
+  const shown = content ?? html`<span id=${idOf('inputspan')} class="inputSpan">${words}</span>`
   return html`<span id=${idOf(part)} class="${style} token-input-token${place ? ' outerDiv' : ''}" position=${position ?? nothing}
     role=${content ? 'group' : 'listitem'} aria-label=${content ? words : nothing}>${shown}${
       takeOut &&
