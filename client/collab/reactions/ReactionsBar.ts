@@ -4,6 +4,8 @@ import { text } from '../texts.ts'
 import { reactionKinds } from './reactionKinds.ts'
 
 const longPress = 500
+/** Nobody holds a finger quite still. */
+const jitter = 10
 /** A finger that strays so far from the bar means none of them. */
 const astray = 90
 
@@ -20,6 +22,7 @@ export class ReactionsBar {
   #near?: HTMLButtonElement
   /** By the press that goes on, or was the last one: a click that ends it is no tap. */
   #isHeld = false
+  #start = { x: 0, y: 0 }
   #hasSlid = false
 
   constructor(
@@ -40,8 +43,9 @@ export class ReactionsBar {
       hear: (event: HTMLElementEventMap[Name]) => void,
       element = button,
     ): void => element.addEventListener(name, hear, { signal: until })
-    listen('pointerdown', ({ pointerType }) => {
+    listen('pointerdown', ({ pointerType, clientX: x, clientY: y }) => {
       this.#isHeld = this.#hasSlid = false
+      this.#start = { x, y }
       if (pointerType === 'mouse') return
       this.#soon(longPress, () => {
         this.#isHeld = true
@@ -125,14 +129,15 @@ export class ReactionsBar {
   }
 
   #move(event: TouchEvent): void {
+    const { clientX, clientY } = event.touches[0]!
+    this.#hasSlid ||= Math.hypot(clientX - this.#start.x, clientY - this.#start.y) > jitter
     // A finger that moves before the bar has come scrolls the page.
     if (!this.#element.isConnected) {
-      clearTimeout(this.#timer)
+      if (this.#hasSlid) clearTimeout(this.#timer)
       return
     }
-    this.#hasSlid = true
     if (event.cancelable) event.preventDefault()
-    const { clientX, clientY } = event.touches[0]!
+    if (!this.#hasSlid) return
     const { top, bottom } = this.#element.getBoundingClientRect()
     const isNear = clientY > top - astray && clientY < bottom + astray
     const under = [...this.#element.children].find((one) => {

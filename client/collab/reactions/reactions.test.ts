@@ -11,12 +11,17 @@ beforeEach(async () => {
   await enter('DEMO')
 })
 
-test('a tap likes a post, a key chooses among six, and what the server refuses is taken back', async () => {
+async function show() {
   const say = vi.fn(async () => {})
   const until = new AbortController().signal
   const plugin = new ZynReactionPlugin({ ...mainEdition, say }, { post: 'P1', user: 'demo', server: '', until })
   document.body.append(plugin.button, plugin.counts)
   await plugin.load()
+  return { plugin, say }
+}
+
+test('a tap likes a post, a key chooses among six, and what the server refuses is taken back', async () => {
+  const { plugin, say } = await show()
   const before = Number(plugin.counts.textContent?.match(/\d+/)?.[0] ?? 0)
   plugin.button.click()
   plugin.button.click() // the second one counts only once the first has its answer
@@ -29,4 +34,23 @@ test('a tap likes a post, a key chooses among six, and what the server refuses i
   plugin.button.click()
   await expect.poll(() => say.mock.calls).toEqual([['The server has refused this.']])
   expect(plugin.button.textContent).toBe('❤️Love')
+})
+
+test('a finger that trembles has only held the button: the six stay, and none of them is chosen', async () => {
+  const { button } = (await show()).plugin
+  const touch = (type: string, clientX: number): boolean => {
+    const touches = [new Touch({ identifier: 1, target: button, clientX, clientY: 9 })]
+    return button.dispatchEvent(new TouchEvent(type, { touches, cancelable: true }))
+  }
+  button.dispatchEvent(new PointerEvent('pointerdown', { pointerType: 'touch', clientX: 9, clientY: 9 }))
+  touch('touchmove', 12)
+  const bar = page.getByRole('group', { name: 'React' })
+  await expect.element(bar).toBeVisible()
+  touch('touchmove', 7)
+  touch('touchend', 7)
+  await expect.element(bar).toBeVisible()
+  expect(button.ariaPressed).toBe('false')
+  touch('touchmove', 90)
+  touch('touchend', 90)
+  await expect.element(bar).not.toBeInTheDocument()
 })
