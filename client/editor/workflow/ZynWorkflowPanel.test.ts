@@ -46,6 +46,9 @@ test('of two entries with the same id one is signed, and the other stays, also w
   await expect.element(screen.getByText('This is the list as it last came')).toBeVisible()
   await expect.element(entry('Comté AOP')).toBeVisible()
   await expect.element(entry('Gourmet Ülikooli')).not.toBeInTheDocument()
+  vi.restoreAllMocks()
+  dispatchEvent(new Event('online'))
+  await expect.element(screen.getByText('This is the list as it last came')).not.toBeInTheDocument()
 })
 
 test('a signature whose answer is lost counts once; one that the server refuses leaves the user with what he has entered', async () => {

@@ -67,11 +67,14 @@ export class ZynWorkflowPanel extends WallToWallPanel implements Inbox {
     this.enter()
   }
 
-  /** Nobody knew whether a signature counts, and the server can be asked again: whoever still looks at one that does goes back to the list. */
+  /** Without a network the list was an old one, and nobody knew whether the last signature counts: whoever still looks at what he has signed goes back to the list. */
   async #clearUp(): Promise<void> {
-    if (!isOnline() || !pendingWorkflows().unclear.length) return
-    await fetchPending()
-    if (openPages().some((page) => page instanceof ZynSignDetail && isGone(page.entry))) this.showList()
+    const { list, unclear } = pendingWorkflows()
+    if (!isOnline() || !(unclear.length || (list.kind === 'entries' && list.isKept))) return
+    const details = openPages().filter((page) => page instanceof ZynSignDetail)
+    const doubted = details.find(({ entry }) => isUnclear(entry))
+    await fetchPending({ unasked: true })
+    if (doubted && openPages().includes(doubted) && isGone(doubted.entry)) this.showList()
   }
 
   protected draw(): Content {

@@ -30,19 +30,19 @@ export const pendingEntries = (): readonly WorkflowEntry[] => {
   return list.kind === 'entries' ? list.entries : []
 }
 
-/** Asks the server. Where it can't be reached, the list of last time serves. */
-export async function fetchPending(): Promise<void> {
+/** Asks the server. Where it can't be reached, the list of last time serves. `unasked`: the user is busy with something else. */
+export async function fetchPending({ unasked = false } = {}): Promise<void> {
   const own = pendingWorkflows()
   // A list that isn't there yet is drawn as on its way, and whoever looks at it can leave.
-  const busy = own.list.kind === 'waiting' ? false : undefined
+  const busy = unasked || own.list.kind === 'waiting' ? false : undefined
   const answer = await ask(inbox, {}, { keep: storageKey(), fresh: isOnline(), busy })
   if (answer.kind === 'reply') {
     own.list = { kind: 'entries', entries: answer.reply, isKept: answer.stored }
     if (!answer.stored) settleUnclear()
   } else if ('message' in answer) {
     // What was there before is still the best that is known.
-    if (own.list.kind === 'entries') await ZynAlert.showAlert(answer.message)
-    else own.list = { kind: 'failed', message: answer.message }
+    if (own.list.kind !== 'entries') own.list = { kind: 'failed', message: answer.message }
+    else if (!unasked) await ZynAlert.showAlert(answer.message)
   }
   tell('inbox changed', {})
 }
