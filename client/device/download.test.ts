@@ -56,6 +56,8 @@ test.each([
   ['stock.csv', `<Root>${errors}</Root>`, 'Stocktaking'],
   ['stock.txt', `<?xml version="1.0"?>\n${errors}`, 'Stocktaking'],
   ['stock.xml', '<Exception>null</Exception>', 'data or application error'],
+  ['stock.csv', '<html>Welcome to our guest network</html>', 'connection to the server failed'],
+  ['stock.html', '<html>Stock</html>', undefined],
   ['replies.log', `09:14 The server says: ${errors}`, undefined],
   ['replies.xml', `<Replies><At>09:14</At>${errors}</Replies>`, undefined],
 ])('a refusal is no file, whatever it is called; what only quotes one is: %s, %s', async (name, message, says) => {

@@ -1,5 +1,5 @@
 import { type FetchManner, fetchFile, NotReached, SignedOut } from '../../kit/requests/fetchFile.ts'
-import { hasOnlyErrors, invalidDocument, type Refusal, readRefusal } from '../../wire/refusal.ts'
+import { hasOnlyErrors, invalidDocument, isPage, type Refusal, readRefusal } from '../../wire/refusal.ts'
 import { refusalMessage, whyNoAnswer } from '../core/requests/refusalMessage.ts'
 import { text as core } from '../core/texts.ts'
 import { type Root, saveFile } from './files.ts'
@@ -31,7 +31,10 @@ async function findRefusal(content: Blob, name: string): Promise<Refusal | undef
   const meansText = textFile.test(name) || content.type.startsWith('image/')
   if (!isInvalid && !isMarkup && (meansText || !/^text\/|xml|json/.test(content.type))) return undefined
   const reply = await content.text()
-  if (!isInvalid && meansText && !hasOnlyErrors(reply)) return undefined
+  if (!isInvalid && meansText && !hasOnlyErrors(reply)) {
+    const isOther = content.type.includes('html') && isPage(reply) && !/html?$/i.test(name)
+    return isOther ? { kind: 'error page' } : undefined
+  }
   const refusal = readRefusal(200, reply)
   if (refusal && refusal.kind !== 'error page') return refusal
   // Lists for spreadsheets are often pages of HTML, too, but the server doesn't send them as HTML.
