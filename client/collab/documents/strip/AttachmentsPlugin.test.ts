@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { arrivals, enter, letFail, startAfresh } from '../../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../../tools/openStartPage.ts'
-import { type AttachedDocument, makeDocument } from '../../../../wire/documents/documentXml.ts'
+import { type AttachedDocument, makeDocument, writeDocuments } from '../../../../wire/documents/documentXml.ts'
 import { mainEdition } from '../mainEdition/mainEdition.ts'
 import type { Metadata } from '../metadataKeys.ts'
 import type { Opening } from '../viewer/openDocument.ts'
@@ -91,6 +91,16 @@ test('what was added here has its tile, also where its kind or its type has none
   done({ action: 'ADD', document: photo })
   done({ action: 'REPLACE', document: makeDocument({ id: 'PLAN', name: 'yard.dwg', type: 'dwg' }), previous: known(note) })
   await expect.poll(names).toEqual(['yard.dwg', 'gate.jpg', add])
+})
+
+test('whoever jumps to the end of two hundred documents finds them drawn', async () => {
+  const many = Array.from({ length: 200 }, (_, index) => makeDocument({ id: `D${index}`, name: `${index}.pdf`, type: 'pdf' }))
+  await letFail({ what: 'text', action: 'DOCUMENT_GET_DATA', message: writeDocuments(many) })
+  show({})
+  await expect.element(page.getByTitle('0.pdf', { exact: true })).toBeVisible()
+  expect(tiles.elements().length).toBeLessThan(150)
+  document.querySelector('.documents')!.scrollIntoView({ block: 'end' })
+  await expect.element(page.getByTitle('199.pdf')).toBeVisible()
 })
 
 test.each([

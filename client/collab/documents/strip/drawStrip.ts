@@ -3,7 +3,6 @@ import { classMap } from 'lit/directives/class-map.js'
 import { repeat } from 'lit/directives/repeat.js'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../../../kit/icon.ts'
-import { whenNear } from '../../../../kit/rows/whenNear.ts'
 import { fillIn } from '../../../../kit/texts/fillIn.ts'
 import { type AttachedDocument, isDeleted } from '../../../../wire/documents/documentXml.ts'
 import { text } from '../../texts.ts'
@@ -23,19 +22,23 @@ export function drawStrip(): (view: DocumentsView) => TemplateResult {
   // A tile is made once: a picture that loads again would blink.
   const tiles = new Map<AttachedDocument, HTMLElement>()
   let drawn = step
-  let isWatched = false
+  let near: IntersectionObserver | undefined
   /** What a press opens stands among the documents that there are by then. */
   let latest: DocumentsView
 
-  const watch = ({ until, redraw }: DocumentsView): void => {
-    const next = room()
-    away.prepend(next)
-    const more = (): void => {
-      drawn += step
-      redraw()
-      isWatched = next.isConnected
-    }
-    whenNear(next, more, until, strip.closest('.sheet, .documents.line') ?? undefined)
+  /** A scroll bar leads anywhere at once: what lies before that place is drawn, too. */
+  const comeNear = (changes: IntersectionObserverEntry[]): void => {
+    const rooms = [...away.children]
+    const last = Math.max(...changes.map(({ isIntersecting, target }) => (isIntersecting ? rooms.indexOf(target) : -1)))
+    if (last < 0) return
+    drawn += last + step
+    latest.redraw()
+  }
+  const watch = (): void => {
+    if (near) return
+    near = new IntersectionObserver(comeNear, { root: strip.closest('.sheet, .documents.line'), rootMargin: '1000px' })
+    latest.until.addEventListener('abort', () => near?.disconnect(), { once: true })
+    for (const one of away.children) near.observe(one)
   }
 
   return (view) => {
@@ -48,8 +51,12 @@ export function drawStrip(): (view: DocumentsView) => TemplateResult {
       return tile
     }
     const missing = Math.max(0, (documents?.length ?? 0) - drawn)
-    while (away.childElementCount > missing) away.lastElementChild!.remove()
-    while (away.childElementCount < missing) away.append(room())
+    while (away.childElementCount > missing) away.firstElementChild!.remove()
+    while (away.childElementCount < missing) {
+      const one = room()
+      away.append(one)
+      near?.observe(one)
+    }
     const focused = [...strip.children].indexOf(document.activeElement!)
     render(
       repeat(
@@ -62,10 +69,7 @@ export function drawStrip(): (view: DocumentsView) => TemplateResult {
     // Who works with the keyboard goes on where a document has gone, or another has taken its place.
     if (focused >= 0 && !strip.contains(document.activeElement))
       (strip.children[Math.min(focused, strip.childElementCount - 1)] as HTMLElement | undefined)?.focus()
-    if (missing && !isWatched) {
-      isWatched = true
-      queueMicrotask(() => watch(view)) // it has its place then
-    }
+    if (missing) queueMicrotask(watch) // the strip has its place then
     return html`<div id="AttachPlugin_initthmb_Pnl" class=${classMap({ documents: true, line: Boolean(maxWidth), small: Boolean(thumbnailWidth || thumbnailHeight) })}>
       ${view.isSheet && documents?.length ? html`<p class="count" role="status">${countText(documents)}</p>` : null}
       ${documents ? strip : drawComing()}
