@@ -70,7 +70,8 @@ export class Viewer {
   #take(documents: AttachedDocument[]): void {
     const { shown } = this.plugin
     const isNew = shown && !documents.some(({ id }) => id === shown.document.id)
-    this.#pages = [...(isNew ? [shown.document] : []), ...documents].map((one) => this.#pageOf(one))
+    // A record may list a document of the library twice.
+    this.#pages = [...new Set([...(isNew ? [shown.document] : []), ...documents].map((one) => this.#pageOf(one)))]
     render(
       repeat(
         this.#pages,
