@@ -4,6 +4,8 @@ import theme from '../kit/theme.css?inline'
 /** All that is ours on the page stands in these. */
 const roots = '.pluginForm, .layer'
 
+/** Pages set their buttons apart; ours say so themselves where they need it. */
+const buttons = '.button { margin: 0; }'
 /** Pages colour their headings, and ours stand on ink. */
 const titles = 'h1, h2 { color: inherit; }'
 
@@ -22,7 +24,7 @@ export function scoped(look: string): string {
   const own = withOwnAnimations(look)
     .replace(/(?<=^|[\s,{}(/])(?::root|body)(?=[\s,:{>])/g, ':scope')
     .replace(/(?<=^|[\s,{}(/])\.(?:pluginForm|layer)(?![\w-])/g, ':scope$&')
-  return `@scope (${roots}) {${own}${titles}}`
+  return `@scope (${roots}) {${buttons}${own}${titles}}`
 }
 
 /** Before anything of ours is drawn. */
