@@ -29,6 +29,12 @@ function choose(...states: string[]): (typeof list.feed.rows)[number][] {
   for (const element of elements.slice(1)) element.click()
   return chosen
 }
+/** What actions ask of the server from now on, whatever else the list needs. */
+function followActions(): () => URLSearchParams[] {
+  const asked = vi.spyOn(globalThis, 'fetch')
+  const addresses = (): URL[] => asked.mock.calls.map(([address]) => new URL(String(address), location.href))
+  return () => addresses().flatMap(({ pathname, searchParams }) => (pathname.includes('ServiceHandler') ? searchParams : []))
+}
 const statesOf = (rows: { data: Readonly<Record<string, string>> }[]) => rows.map(({ data }) => data.status)
 
 beforeEach(async () => {
@@ -39,7 +45,8 @@ beforeEach(async () => {
   list = new ZynLinkContainer(undefined, { name: 'sales_order', type: 'T', title: 'Sales orders', id: '' })
   list.enter()
   await expect.poll(() => list.feed.rows.length).toBe(30)
-  await expect.poll(() => list.feed.elementOf(list.feed.rows[0]!)).toBeTruthy()
+  // The rows below the window follow, and the words.
+  await expect.poll(() => list.feed.elementOf(list.feed.rows[20]!) && list.feed.layout.columns.size).toBeTruthy()
 })
 afterEach(() => {
   vi.restoreAllMocks()
@@ -47,14 +54,14 @@ afterEach(() => {
 })
 
 test('an action runs once for each chosen row; a refusal is told and changes nothing', async () => {
-  const asked = vi.spyOn(globalThis, 'fetch')
+  const asked = followActions()
   const rows = choose('D', 'S', 'D')
   const confirm = button('Confirm').element() as HTMLElement
   confirm.click()
   confirm.click()
   await expect.element(dialog).toHaveTextContent(`${rows[1]?.data.order_no} can't be confirmed any more.`)
   await expect.element(dialog).toHaveTextContent('Done: 2 / 3')
-  expect([statesOf(rows), asked.mock.calls.length]).toEqual([['C', 'S', 'C'], 3])
+  expect([statesOf(rows), asked().length]).toEqual([['C', 'S', 'C'], 3])
   await dialog.getByRole('button').click()
   await expect.poll(() => list.feed.elementOf(rows[0]!)?.textContent).toContain('Confirmed')
   await expect.element(page.getByRole('button', { name: 'Clear the selection' })).toHaveTextContent('3')
@@ -101,7 +108,6 @@ test('coming back from a new record ends the choice; what the phone has sent by 
 
 test('what destroys is asked about first, by name, and in words', async () => {
   list.feed.details.getFormDetails(1)!.dispMetadata = '<b>{cust_name}</b>, {status}'
-  await expect.poll(() => list.feed.layout.columns.size).toBeGreaterThan(0)
   const [row] = choose('D')
   await button('More actions').click()
   await button('Cancel').click()
@@ -116,7 +122,7 @@ test('what destroys is asked about first, by name, and in words', async () => {
 
 test('where the server does not say what has become of records, it is asked, and the list stays where it is', async () => {
   const { feed } = list
-  const [gone, closed] = choose('D', 'D')
+  const [gone, closed] = choose('D', 'C')
   const others = feed.rows.filter((row) => row !== gone)
   const now = others.map(({ xml }, index) => (others[index] === closed ? xml.replace(/<status>.*<\/status>/, '<status>L</status>') : xml))
   await letFail([
@@ -127,7 +133,7 @@ test('where the server does not say what has become of records, it is asked, and
   await expect.element(dialog).toHaveTextContent('Done.')
   await dialog.getByRole('button').click()
   await expect.poll(() => feed.rows).toEqual(others)
-  expect([closed!.data.status, page.getByRole('row').elements().length]).toEqual(['L', 29])
+  expect([closed!.data.status, feed.elementOf(gone!)]).toEqual(['L', undefined])
   await expect.element(page.getByText('Records')).toHaveTextContent('9,999')
   // The rows that follow have moved up by one.
   document.scrollingElement!.scrollTo(0, 1e9)
@@ -136,23 +142,21 @@ test('where the server does not say what has become of records, it is asked, and
 })
 
 test('after a lost answer nothing is sent again, the rest is named, and the list asks what was done', async () => {
-  const asked = vi.spyOn(globalThis, 'fetch')
+  const asked = followActions()
   const rows = choose('D', 'D')
   await letFail({ what: 'lost answer', path: 'ServiceHandler' })
-  asked.mockClear()
   await button('Confirm').click()
   await expect.element(dialog).toHaveTextContent('it may have been done all the same')
   await expect.element(dialog).toHaveTextContent(`Not tried: ${rows[1]?.data.order_no}`)
-  expect([asked.mock.calls.length, statesOf(rows)]).toEqual([1, ['D', 'D']])
+  expect([asked().length, statesOf(rows)]).toEqual([1, ['D', 'D']])
   await dialog.getByRole('button').click()
   await expect.poll(() => statesOf(rows)).toEqual(['C', 'D'])
 })
 
 test("a warning is the user's to judge: with his yes the same call goes out again, without it nothing happens", async () => {
-  const asked = vi.spyOn(globalThis, 'fetch')
+  const asked = followActions()
   const rows = choose('D', 'D')
   await letFail([0, 2].map((after) => ({ what: 'warning', path: 'ServiceHandler', after })))
-  asked.mockClear()
   await button('Confirm').click()
   await expect.element(dialog).toHaveTextContent(`${rows[0]?.data.order_no}`)
   await expect.element(dialog).toHaveTextContent('The customer has an open order for the same goods.')
@@ -160,19 +164,17 @@ test("a warning is the user's to judge: with his yes the same call goes out agai
   await expect.element(dialog).toHaveTextContent(`${rows[1]?.data.order_no}`)
   await dialog.getByText('Go back').click()
   await expect.poll(() => statesOf(rows)).toEqual(['C', 'D'])
-  const forced = asked.mock.calls.map(
-    ([address]) => new URL(String(address), location.href).searchParams.get('CHG_STR')?.match(/forcedSave><!\[CDATA\[(\w+)/)?.[1],
-  )
+  const forced = asked().map((sent) => sent.get('CHG_STR')?.match(/forcedSave><!\[CDATA\[(\w+)/)?.[1])
   expect(forced).toEqual(['false', 'true', 'false'])
 })
 
 test('on a dead network the user needs no patience, and is told that the action may have been done', async () => {
   const rows = choose('D', 'D')
   await letFail({ what: 'no answer', path: 'ServiceHandler' })
-  const asked = vi.spyOn(globalThis, 'fetch')
+  const asked = followActions()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   ;(button('Confirm').element() as HTMLElement).click()
-  while (!asked.mock.calls.length) await vi.advanceTimersByTimeAsync(10)
+  while (!asked().length) await vi.advanceTimersByTimeAsync(10)
   await vi.advanceTimersByTimeAsync(15_000)
   vi.useRealTimers()
   await button("Don't wait").click()
@@ -200,7 +202,7 @@ test('the search shows the rows that hold the words, and none that are out of si
     await expect.poll(() => list.feed.shown.length).toBe(count)
   }
   await button('End the search').click()
-  await expect.poll(() => page.getByRole('row').elements().length).toBe(30)
+  await expect.poll(() => page.getByRole('row').elements().length).toBeGreaterThan(10)
 })
 
 test('records that a search hides stay chosen; before an action or a tag reaches them, their user reads how many there are', async () => {

@@ -61,7 +61,7 @@ export function feedActions(feed: Feed, sidePanel: FeedSidePanel): FeedActions {
   function clear(): void {
     const last = selection.rows.at(-1)
     select(nothingSelected)
-    if (last) feed.elementOf(last)?.focus({ preventScroll: true })
+    if (last) feed.focus(last)
   }
 
   function onPerformActionSuccess(row: FeedRow, change: ChangedColumn): void {

@@ -30,6 +30,8 @@ export interface Feed {
   readonly shown: readonly FeedRow[]
   /** The row's element, while it is drawn: only rows near the screen are. */
   elementOf(row: FeedRow): HTMLElement | undefined
+  /** The keys go on from this row, or from what its user sees where the row is far away. */
+  focus(row: FeedRow): void
   /**
    * Shows only rows that hold this test, those that are still to come included. Each test has a name ("find"), and all must hold:
    * whoever has set one changes or ends his own, and no other.

@@ -19,7 +19,8 @@ interface Block {
   drawn: Map<FeedRecord, HTMLElement>
 }
 
-const blockLength = 30
+/** The height of most rows. */
+const rowHeight = 73
 /** How many rows a key moves on. */
 const steps: Record<string, number> = { ArrowDown: 1, ArrowUp: -1, PageDown: 10, PageUp: -10, Home: -Infinity, End: Infinity }
 
@@ -28,8 +29,11 @@ export class FeedList {
   /** Filled here: pages put it in as it is. */
   readonly element = document.createElement('div')
   readonly #end = document.createElement('div')
-  readonly #sight = new IntersectionObserver((changes) => this.#follow(changes), { rootMargin: '100% 0px' })
+  /** Without a root there would be no margin where the client stands in a frame of another page. */
+  readonly #sight = new IntersectionObserver((changes) => this.#follow(changes), { root: document, rootMargin: '100% 0px' })
   readonly #tabStop = new TabStop<FeedRecord>(this.element, () => this.#firstInSight())
+  /** About a window full. */
+  readonly #blockLength = Math.max(Math.ceil(innerHeight / rowHeight), 10)
   #blocks = new Map<HTMLElement, Block>()
 
   constructor(private readonly manner: Manner) {
@@ -53,7 +57,7 @@ export class FeedList {
   }
 
   async append(rows: readonly FeedRecord[]): Promise<void> {
-    const blocks = this.#blocks
+    const [blocks, blockLength] = [this.#blocks, this.#blockLength]
     const first = rows.slice(0, blockLength)
     const elements = await this.manner.draw(first)
     if (this.#blocks !== blocks) return // other rows have been shown meanwhile

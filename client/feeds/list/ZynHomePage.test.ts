@@ -46,9 +46,9 @@ test('rows come page by page as the user scrolls, and the page holds only those 
   }
   expect(new Set(feed.rows.map(({ key }) => key)).size).toBe(210)
   await expect.poll(() => rows.elements().length).toBeLessThan(100)
-  const last = feed.elementOf(feed.rows.at(-1)!)
-  expect(last?.id).toBe(feed.rows.at(-1)!.key)
-  expect(JSON.parse(last?.getAttribute('feeddatajson') ?? '')).toMatchObject({ cust_name: feed.rows.at(-1)!.data.cust_name })
+  const next = feed.rows[180]!
+  expect(feed.elementOf(next)?.id).toBe(next.key)
+  expect(JSON.parse(feed.elementOf(next)?.getAttribute('feeddatajson') ?? '')).toMatchObject({ cust_name: next.data.cust_name })
 
   // Something else is opened, and "Back" finds the list where it was.
   document.scrollingElement!.scrollTop -= 3000
@@ -74,14 +74,14 @@ test('a page of rows that does not arrive is asked for again, and none is missin
   toEnd()
   await again.click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('These rows need the network.')
-  expect(rows.elements()).toHaveLength(30)
+  expect(feed.rows).toHaveLength(30)
   dispatchEvent(new Event('online'))
   await expect.poll(() => feed.rows.map(({ data }) => Number(data.domID))).toEqual(Array.from({ length: 60 }, (_, index) => index + 1))
 })
 
 test('a list whose last page is full ends all the same, and is still drawn by its style sheet', async () => {
   const { feed } = open()
-  await expect.poll(() => rows.elements().length).toBe(30)
+  await expect.poll(() => feed.rows.length).toBe(30)
   const first = rows.first().element().innerHTML
   await letFail({ what: 'text', action: 'XML_DATA_HDR_LIST', message: 'Failure' })
   toEnd()

@@ -125,6 +125,11 @@ export class ZynHomePage implements Feed {
 
   elementOf = (row: FeedRow): HTMLElement | undefined => this.#list.elementOf(row as FeedRecord)
 
+  focus(row: FeedRow): void {
+    const place = this.elementOf(row) ?? this.#list.element
+    place.focus({ preventScroll: true })
+  }
+
   filter(name: string, wanted?: RowTest): void {
     this.#rows.filter(name, wanted)
     this.#showRows()
@@ -190,11 +195,11 @@ export class ZynHomePage implements Feed {
     if (this.#rows.paging !== asked || this.page.left.aborted) return
     if (file) this.#sheet = sheet
     if (sheet) void noteSheet(this.object, file!.sheet)
-    // The rows are shown before their words have come.
-    if (file && !this.layout.columns.size) void this.layout.follow(this.#drawInWords)
     if (answer.kind === 'reply') await this.#list.append(this.#rows.add(asked, file, this.search.text !== ''))
     else this.#rows.fail(asked, whyMissing(answer))
     this.refresh()
+    // The rows are shown before their words come.
+    if (file && !this.layout.columns.size) void this.layout.follow(this.#drawInWords)
     if (asked.from > 1 || answer.kind !== 'reply') return
     sendForForms(this.object, this.page.left) // the next tap may open a record
     await this.#tellUser(file)
