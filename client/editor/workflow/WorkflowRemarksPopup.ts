@@ -1,4 +1,5 @@
 import { html } from 'lit'
+import { leaveEntry } from '../../../kit/openEntries.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { WorkflowEntry } from '../../../wire/workflow/inbox.ts'
 import { FormSheet } from '../../core/frame/FormSheet.ts'
@@ -12,14 +13,20 @@ import { Remark } from './Remark.ts'
 export class WorkflowRemarksPopup {
   readonly #sheet: FormSheet
   #remark?: Remark
+  #isKept = false
 
   constructor(
     private readonly entry: WorkflowEntry,
     private readonly reject: (remark: Remark) => void,
     until: AbortSignal,
   ) {
-    const dismiss = (): void => this.#sheet.close()
-    this.#sheet = new FormSheet({ styles: 'apprvRejectPopupPnl', glass: 'bgGlass apprvRejectPnlGlass', until, dismiss, entry: this })
+    this.#sheet = new FormSheet({
+      styles: 'apprvRejectPopupPnl',
+      glass: 'bgGlass apprvRejectPnlGlass',
+      until,
+      dismiss: this.#leave,
+      entry: this,
+    })
   }
 
   get hasEntry(): boolean {
@@ -30,11 +37,14 @@ export class WorkflowRemarksPopup {
   show(before?: Remark): void {
     const remark = new Remark({ id: 'rejectRemark', offered: this.entry.actions.R, isRequired: true, typed: before?.typed })
     this.#remark = remark
+    this.#isKept = Boolean(before)
     const { closed, close } = this.#sheet
     closed.addEventListener('abort', () => before?.change({ typed: remark.typed }))
     hear('inbox changed', () => (isGone(this.entry) ? close() : this.#draw(remark)), closed)
     this.#draw(remark)
   }
+
+  readonly #leave = (): void => void leaveEntry(this.#isKept ? undefined : this, ZynAlert.mayDrop, this.#sheet.close)
 
   #draw(remark: Remark): void {
     const title = fillIn(text.rejectOne, this.entry.ref_id)
@@ -43,7 +53,7 @@ export class WorkflowRemarksPopup {
       html`<div class="sheet-head wrkflwRmKlHdrPnl"><h2 class="aprRejHdrLbl">${title}</h2></div>
         ${remark.element}
         <div class="sheet-foot two wrkflwRmKFtrPnl">
-          <button type="button" class="button footerActionBtn icon-cancel" id="cancelButtonIcon" @click=${this.#sheet.close}>${text.Cancel}</button>
+          <button type="button" class="button footerActionBtn icon-cancel" id="cancelButtonIcon" @click=${this.#leave}>${text.Cancel}</button>
           ${
             isUnclear(this.entry)
               ? html`<span class="unclear" role="status">${text.notKnownYet}</span>`

@@ -95,6 +95,11 @@ test('records of one kind stand together in the filter, also those that name onl
   touch('up', 20)
   await expect.element(button('Approve')).toBeVisible()
   expect([screen.getByRole('dialog').query(), (await arrivals()).signatures]).toEqual([null, []])
+  await button('Reject').click()
+  await screen.getByLabelText('Remarks').fill('Too many')
+  await button('Cancel').click()
+  await answer('Keep editing')
+  await expect.element(screen.getByLabelText('Remarks')).toHaveValue('Too many')
 })
 
 test('the server says which entry is meant; a section that does not come can be asked for again', async () => {
