@@ -3,18 +3,24 @@ import { endOfPage } from '../../../kit/popups/overPages.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
 
 /** What is entered in a form, whoever opens it. */
-export const formEntries = new WeakMap<HTMLElement, EntryHolder>()
+export const formEntries = new WeakMap<Element, EntryHolder>()
 
 /**
  * Shows a form of a plugin over the page in sight, or over the one whose end is given; what it gives back closes it. A form that would lose
  * something stops the event "cancel" of Escape, and asks its user.
  */
 export function openForm(form: HTMLElement, until = endOfPage(), closed = (): void => {}): () => void {
+  const entry = {
+    // Page scripts have an element into which the form comes later.
+    get hasEntry() {
+      return [form, ...form.children].some((one) => formEntries.get(one)?.hasEntry)
+    },
+  }
   const close = openPopup(form, {
     glass: 'bgGlass',
     dismiss: () => form.dispatchEvent(new Event('cancel', { cancelable: true })) && leaveForm(form),
     until,
-    entry: formEntries.get(form),
+    entry,
   })
   const end = (): void => {
     closed() // first: what stood behind the form gets the focus back

@@ -211,11 +211,12 @@ export class AddForm {
     }
     const { isHosted, isLibrary } = this.plugin.settings
     if (isHosted && isLibrary) return this.#sendBeside()
-    this.#show('uploading')
-    const failures = await sendChosen(this, (sending) => {
+    const sent = sendChosen(this, (sending) => {
       this.sending = sending
       this.redraw()
     })
+    this.#show('uploading')
+    const failures = await sent
     this.sending = undefined
     selection.keep(failures)
     if (!failures.length) leaveForm(this.element)

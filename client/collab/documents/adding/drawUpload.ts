@@ -7,18 +7,13 @@ import { text } from '../../texts.ts'
 import type { AddForm } from './AddForm.ts'
 import type { ChosenFile } from './ChosenFile.ts'
 import { sizeOf } from './drawChosenFile.ts'
-import type { Sending } from './sendChosen.ts'
 
 /** From here on only the server is still at work. */
 const almostAll = 99
 
 /** How the files fare on their way to the server. */
 export function drawUpload(form: AddForm): TemplateResult {
-  const { files, arrived, now, percent, goOn }: Sending = form.sending ?? {
-    files: form.selection.files,
-    arrived: new Set<ChosenFile>(),
-    percent: 0,
-  }
+  const { files, arrived, now, percent, goOn } = form.sending!
   const uploading = form.plugin.settings.isProfileImage ? text.uploadingPicture : fillIn(text.uploading, now?.name ?? '')
   const place = now ? files.indexOf(now) + 1 : 1
   const rounded = Math.round(percent * 100) / 100
