@@ -5,7 +5,7 @@ import type { Press } from '../order/order.ts'
 import { isChoice } from '../rows/choice/offerRows.ts'
 import { openInList } from '../rows/inPlace.ts'
 import { text } from '../texts.ts'
-import { mayEnter } from './mayEnter.ts'
+import { mayDelete, mayEnter } from './mayEnter.ts'
 
 type Name = FormButton['name'] | 'Deselect'
 
@@ -53,7 +53,7 @@ export function offeredButtons(editor: Editor): OfferedButton[] {
   )
   const { own, listed } = places[kindOf(editor, place)]
   const isEntry = mayEnter(editor)
-  const isAllowed = (name: Name): boolean => (isEntry ? name !== 'Delete' || canDelete(editor, place.formNo) : harmless.includes(name))
+  const isAllowed = (name: Name): boolean => (isEntry ? name !== 'Delete' || mayDelete(editor, place.formNo) : harmless.includes(name))
   const names = [...own, ...listed.filter((name) => titles.has(name))].filter(isAllowed)
   return names.map((name) => {
     const title = titles.get(name)
@@ -61,10 +61,6 @@ export function offeredButtons(editor: Editor): OfferedButton[] {
     return { name, title: title && title !== name ? title : text[name], press: { event: events[name] } }
   })
 }
-
-/** Of a transaction every row may go; of other records those of forms whose actions say so. */
-const canDelete = ({ details, objectType }: Editor, formNo: number): boolean =>
-  objectType.toUpperCase() === 'T' || details.object.rights.includes('*') || details.getActionWrapper(formNo)?.values.includes('Q') === true
 
 function kindOf(editor: Editor, place: Extract<Place, { over: unknown }>): keyof typeof places {
   const { formNo, before, kind } = place

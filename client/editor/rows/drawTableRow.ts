@@ -11,6 +11,7 @@ import { text as objects } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
 import { pressButton } from '../order/runOrder.ts'
 import { rowOptions } from '../place/editorOptions.ts'
+import { mayDelete } from '../place/mayEnter.ts'
 import { text } from '../texts.ts'
 import { chooseWhenFilled } from './choice/chooseRow.ts'
 import { chosenStyles, drawBox } from './choice/drawBox.ts'
@@ -27,16 +28,13 @@ export function tableColumns({ layouts, details, subFormRows }: Editor, formNo: 
   return layout ? describeFields(layout, details, formNo, '').filter(({ name, label, hidden }) => label && !hidden && name !== key) : []
 }
 
-const canDelete = ({ details }: Editor, formNo: number): boolean =>
-  details.buttons.some((button) => button.formNo === String(formNo) && button.name === 'Delete')
-
 /** The names above the cells of `drawTableRow`. */
 export function tableHead(editor: Editor, formNo: number, columns: readonly Descriptor[]): HTMLElement[] {
   const name = (textContent = '', className = ''): HTMLElement =>
     Object.assign(document.createElement('th'), { textContent, className, scope: 'col' })
   const isOffer = isChoice(editor, formNo)
   const names = columns.map((field) => name(field.label, isNumber(field) ? 'amount' : ''))
-  return [...(isOffer ? [name()] : []), ...names, ...(canDelete(editor, formNo) && !isOffer ? [name()] : [])]
+  return [...(isOffer ? [name()] : []), ...names, ...(mayDelete(editor, formNo) && !isOffer ? [name()] : [])]
 }
 
 /** A row of a table: what can be changed is an input in its cell. */
@@ -61,7 +59,7 @@ export function drawTableRow(
     if (isText(field)) texts.push([cell, field])
     else cell.append(drawField({ ...field, id: `Detail${formNo}.${domID}.${field.name}` }, context))
   }
-  const end = canDelete(editor, formNo) && !isOffer ? row.insertCell() : undefined
+  const end = mayDelete(editor, formNo) && !isOffer ? row.insertCell() : undefined
   followRow(editor, formNo, domID, until, (values) => {
     const title = deselecteDispMetadata(editor, formNo, values).textContent ?? ''
     row.ariaLabel = title

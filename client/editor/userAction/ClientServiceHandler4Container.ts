@@ -1,4 +1,5 @@
 import { html } from 'lit'
+import { busy } from '../../../kit/popups/busy.ts'
 import { ChangeSetEnvelope } from '../../../wire/records/changeSet.ts'
 import type { FormRows } from '../../../wire/records/formRows.ts'
 import { type AskedForm, type UserAction, userActionData } from '../../../wire/records/userAction.ts'
@@ -23,6 +24,8 @@ export class ClientServiceHandler4Container {
   readonly #fields: Descriptor[]
   readonly #form: HTMLElement
   readonly #sheet: FormSheet
+  /** What typed codes bring along. */
+  #coming: Promise<unknown> = Promise.resolve()
   #end!: (result?: FormRows) => void
 
   /** `header`: what the server was told of the form with the first request. */
@@ -55,6 +58,9 @@ export class ClientServiceHandler4Container {
       isViewed: false,
       record: { object, editorId, keys, mode },
       changed() {},
+      awaitLookup: (coming: Promise<void>) => {
+        this.#coming = Promise.all([this.#coming, coming])
+      },
       until: this.#sheet.closed,
     }
     this.#form = drawFreeForm({ layout, fields: this.#fields, context })
@@ -75,6 +81,10 @@ export class ClientServiceHandler4Container {
   }
 
   async #done(): Promise<void> {
+    // On some phones a tap on a button leaves the focus in the field.
+    this.#form.querySelector<HTMLElement>(':focus')?.blur()
+    await busy(this.asked.action.title, () => this.#coming)
+    if (this.#sheet.closed.aborted) return
     const open = this.#fields.filter(({ id, hidden, fixed }) => !hidden && !fixed && this.#model.get(id).visible)
     fillUntouched(this.#model, open)
     const errors = open.map((field) => [field, checkField(field, this.#model.get(field.id).value, this.#model.cameWith(field.id))] as const)

@@ -17,6 +17,18 @@ async function confirm(warning: string): Promise<void> {
   await dialog.getByText('Continue', { exact: true }).click()
 }
 
+test('"Done" waits until the list knows the code that was typed last', async () => {
+  const editor = await openEditor({ left: work.left, keys: 'SO-09998:' })
+  await press(editor, 'next')
+  find(editor)!.run()
+  await popup.getByLabelText('Reason').fill('Fair')
+  await letFail({ what: 'late', action: 'AUTO_SEARCH_POPHELP', ms: 500 })
+  await popup.getByLabelText('Agreed with').fill('e1042')
+  await popup.getByText('Done').click()
+  await isIdle(editor)
+  expect(editor.model.get('Detail2.1.remark').value).toBe('Fair')
+})
+
 test('an action asks its user something and changes the lines; what the server refuses stays where it was entered', async () => {
   const editor = await openEditor({ left: work.left, keys: 'SO-09998:' })
   expect(find(editor)).toBeUndefined()
