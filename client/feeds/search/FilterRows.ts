@@ -105,20 +105,20 @@ export class FilterRows {
 
   #drawRow({ filter, prompts }: Row, edit: (filter: SavedFilter) => void, redraw: () => void): Content {
     const { name, isDefault } = filter
-    const tick = ({ target }: Event): void => {
-      this.tick(filter, (target as HTMLInputElement).checked)
+    const isTicked = this.isTicked(filter)
+    const turn = (): void => {
+      this.tick(filter, !this.isTicked(filter))
       redraw()
     }
-    const isTicked = this.isTicked(filter)
     return html`<div class="row saved ${isTicked ? 'selected-feed' : ''}" checkBxStatus=${isDefault ? 'Y' : 'N'}>
-      <label><input type="checkbox" title=${name} aria-label=${name} .checked=${live(isTicked)} @change=${tick}>
+      <label><input type="checkbox" title=${name} aria-label=${name} .checked=${live(isTicked)} @change=${turn}>
         <span class="check">${icon(check)}</span></label>
-      <span>${this.#addFilterCondition(filter, prompts)}</span>
+      <span>${this.#addFilterCondition(filter, prompts, turn)}</span>
       <button type="button" class="button" aria-label=${fillIn(text.editFilter, name)} @click=${() => edit(filter)}>${icon(pencil)}</button>
     </div>`
   }
 
-  #addFilterCondition(filter: SavedFilter, prompts: Row['prompts']): Content {
+  #addFilterCondition(filter: SavedFilter, prompts: Row['prompts'], turn: () => void): Content {
     const before = answersTo(this.begin, filter)
     const conditions = promptsOf(filter)
     const drawPrompt = (prompt: number): Content => {
@@ -127,7 +127,7 @@ export class FilterRows {
       return html`${fields.map((field) => (fields.length > 1 || isMixed(filter) ? html`<span class="end">${field}</span>` : field))}`
     }
     const draw = (part: string | number): Content =>
-      typeof part === 'string' ? html`<span class="customFiltCondAlign">${part}</span>` : drawPrompt(part)
+      typeof part === 'string' ? html`<span class="customFiltCondAlign" @click=${turn}>${part}</span>` : drawPrompt(part)
     return html`${labelOf(filter, prompts.length).map(draw)}`
   }
 }
