@@ -54,7 +54,7 @@ export class FeedRecord implements FeedRow {
   get shownWords(): string | undefined {
     return this.#shownWords
   }
-  set shownWords(words: string) {
+  set shownWords(words: string | undefined) {
     this.#shownWords = words
     this.#searchText = undefined
   }

@@ -211,7 +211,11 @@ export class ZynHomePage implements Feed {
 
   readonly #drawInWords = (): void => {
     // The server's own style sheet has its own words.
-    if (!this.#sheet) for (const row of this.shown) if (this.elementOf(row)) void this.#list.redraw(row)
+    if (this.#sheet) return
+    for (const row of this.shown) if (this.elementOf(row)) void this.#list.redraw(row)
+    // "Find" may have read the codes by now.
+    for (const row of this.rows) row.shownWords = undefined
+    this.refresh()
   }
 
   /** Who comes back from a new record wouldn't expect "View" to open the one that he had chosen before. */
