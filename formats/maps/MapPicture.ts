@@ -27,7 +27,7 @@ export class MapPicture {
           this.#draw()
         })
       },
-      { rootMargin: '300px' },
+      { root: document, rootMargin: '300px' },
     )
     seen.observe(this.element)
     until.addEventListener('abort', () => seen.disconnect(), { once: true })

@@ -11,7 +11,7 @@ export function whenNear(element: Element, draw: () => void, until: AbortSignal,
       if (element.isConnected) observer.observe(element)
       else observer.disconnect()
     },
-    { root: within, rootMargin: '1000px' },
+    { root: within ?? document, rootMargin: '1000px' },
   )
   observer.observe(element)
   until.addEventListener('abort', () => observer.disconnect(), { once: true })

@@ -13,7 +13,7 @@ export class PlacedRows {
   #shown: readonly string[] = []
   /** The rows for which each gap has room. */
   #gaps = new Map<Element, readonly string[]>()
-  readonly #sight = new IntersectionObserver((changes) => this.#follow(changes), { rootMargin: '1000px' })
+  readonly #sight = new IntersectionObserver((changes) => this.#follow(changes), { root: document, rootMargin: '1000px' })
 
   constructor(
     private readonly draw: (row: string, until: AbortSignal) => HTMLElement,

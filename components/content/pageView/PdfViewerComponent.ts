@@ -92,7 +92,7 @@ export class PdfViewerComponent extends HostComponent {
       (changes) => {
         for (const { target, isIntersecting } of changes) (isIntersecting ? come : go)(target as HTMLElement)
       },
-      { rootMargin: '1000px', scrollMargin: '1000px' }, // the second for what scrolls within the page
+      { root: document, rootMargin: '1000px', scrollMargin: '1000px' }, // the second for what scrolls within the page
     )
     signal.addEventListener('abort', () => observer.disconnect())
     this.viewer.replaceChildren(...places)
