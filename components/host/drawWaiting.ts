@@ -12,8 +12,8 @@ export const skeletons = html`<div class="list" role="status" aria-label="Loadin
 export const spinner = html`<div class="empty" role="status" aria-label="Loading"><span class="loadIcon"></span></div>`
 
 /**
- * Why something hasn't come, perhaps with `more` to say, and another try. Whoever has been elsewhere, or had to sign in again, finds it
- * asked for anew.
+ * Why something hasn't come, perhaps with `more` to say, and another try. Whoever has been elsewhere, had to sign in again or was without a
+ * network finds it asked for anew.
  */
 export const drawFailure = (
   message: string,

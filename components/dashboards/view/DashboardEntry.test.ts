@@ -197,10 +197,13 @@ test('after a lost session a dashboard and its figures come by themselves, once 
   await expect.element(page.getByText('Timeline')).toBeVisible()
 })
 
-test('a dashboard that can’t be had can be tried again', async () => {
+test.each([
+  ['when its user tries again', () => button('Try again').click()],
+  ['once there is a network', () => dispatchEvent(new Event('online'))],
+])('a dashboard that can’t be had comes %s', async (_, ask) => {
   await letFail({ what: 'error', message: 'The server is being mended.', path: 'metadata' })
   place('team')
   await expect.element(page.getByText('The server is being mended.')).toBeVisible()
-  await button('Try again').click()
+  await ask()
   await expect.element(page.getByText('Sessions and batteries')).toBeVisible()
 })
