@@ -7,12 +7,13 @@ import { canOpen, makeScreen } from '../core/screens.ts'
 import { session } from '../core/session.ts'
 import type { Acted, ActedRecord } from '../objects/actions/Acted.ts'
 import type { RecordOption } from '../objects/actions/recordOptions.ts'
+import { keyValues } from '../objects/record/keyInfo.ts'
 import { text } from './texts.ts'
 
 /** The server's page with the comments on a record. It knows records by their key in its own writing. */
-export function commentsAddress({ details }: Pick<Acted, 'details'>, { key }: ActedRecord): string {
-  const parts = key.replace(/:$/, '').split(':')
-  const record = parts.map((part) => getValidDateString(part.trim(), 'dd-MMM-yyyy', 'yyyy-MM-dd')).join('~')
+export function commentsAddress({ details }: Pick<Acted, 'details'>, { key, keyNames, data }: ActedRecord): string {
+  const parts = keyValues(key, keyNames, (name) => data[name] ?? '')
+  const record = parts.map((part) => getValidDateString(part, 'dd-MMM-yyyy', 'yyyy-MM-dd')).join('~')
   return session.server.hostUrl + transCommentsPath({ object: details.name, record, refSeries: details.object.refSeries })
 }
 

@@ -1,9 +1,8 @@
 import { html } from 'lit'
-import { readList } from '../../../kit/texts/lists.ts'
 import { showToolTip } from '../../core/frame/showToolTip.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { titleWords } from '../../fields/wordsFor.ts'
-import { keyFieldNames, readKeyInfo } from '../../objects/record/keyInfo.ts'
+import { keyFieldNames, keyValues, readKeyInfo } from '../../objects/record/keyInfo.ts'
 import type { Editor } from '../Editor.ts'
 import { deselecteDispMetadata } from '../rows/deselecteDispMetadata.ts'
 import { formColumns } from '../rows/formColumns.ts'
@@ -53,11 +52,7 @@ export function keyText(editor: Editor): string {
   const [header, columns] = [rows.of(1)[0]?.fields, formColumns(editor, 1)]
   const say = (column: string): string => titleWords(columns.get(column), header?.get(column)?.value ?? '')
   const info = readKeyInfo(details.getFormDetails(formNo) ?? { keyInfo: '' })
-  if (!info.length) {
-    // In the text of all keys nobody can tell the ":" of "08:30" from the one behind each.
-    const said = keys ? readList(keyFieldNames(details), ':').map(say) : []
-    return (said.length && said.every(Boolean) ? said : readList(keys, ':')).join(', ')
-  }
+  if (!info.length) return keys && keyValues(keys, keyFieldNames(details), say).join(', ')
   return info
     .map(({ label, column }) => [label, say(column)])
     .flatMap(([label, value]) => (value ? [label ? `${label} : ${value}` : value] : []))

@@ -1,3 +1,4 @@
+import { readList } from '../../../kit/texts/lists.ts'
 import type { ObjFormDetails } from '../../../wire/details/formDetails.ts'
 import type { ObjDetails } from '../details/ObjDetails.ts'
 
@@ -10,3 +11,12 @@ export const readKeyInfo = ({ keyInfo }: Pick<ObjFormDetails, 'keyInfo'>): { lab
 
 /** The key fields of the object's records, each followed by ":". */
 export const keyFieldNames = ({ formPKFields }: ObjDetails): string => formPKFields.get('1')?.replaceAll(',', ':') ?? ''
+
+/**
+ * The values of a record's key fields, as `say` has them. Where one is missing, they are taken from the text of the whole key, although
+ * nobody can tell the ":" of "08:30" there from the one behind each value.
+ */
+export function keyValues(key: string, names: string, say: (name: string) => string): string[] {
+  const said = readList(names, ':').map(say)
+  return said.length && said.every(Boolean) ? said : readList(key, ':')
+}

@@ -1,6 +1,7 @@
 import { cleanMarkup } from '../../../kit/texts/markup.ts'
 import type { Acted, ActedRecord } from '../actions/Acted.ts'
 import type { ObjDetails } from '../details/ObjDetails.ts'
+import { keyValues } from '../record/keyInfo.ts'
 import { text } from '../texts.ts'
 import { getFeedHtmlTitle, getFormFeedTitle, isMarkup } from './feedTitles.ts'
 
@@ -14,10 +15,13 @@ export function rowTitle(details: ObjDetails, row: ActedRecord['data'], form: st
 }
 
 /** What a record is called in messages: by its key, for a customer may have two orders, and by its title. */
-export function getRowText({ details, inWords = (data) => data }: Pick<Acted, 'details' | 'inWords'>, { data, key }: ActedRecord): string {
+export function getRowText(
+  { details, inWords = (data) => data }: Pick<Acted, 'details' | 'inWords'>,
+  { data, key, keyNames }: ActedRecord,
+): string {
   const form = details.object.feedForm || '1'
   const title = details.getFormDetails(form)?.dispMetadata.trim() && rowTitle(details, inWords(data), form).textContent?.trim()
-  const name = key.replace(/:$/, '')
+  const name = keyValues(key, keyNames, (field) => data[field] ?? '').join(', ')
   return title?.includes(name) ? title : [name, title].filter(Boolean).join(', ')
 }
 

@@ -87,7 +87,9 @@ export class ZynApplicationsPanel extends WayInPage {
     const { curDescrLable = '', curUser } = tile.record
     const records = this.tiles.map(({ record }) => record)
     const server = isMistakable(tile.record, records) ? serverOf(tile.record) : ''
-    const code = codeAmongTwins(applicationOf(tile.record), records.map(applicationOf))
+    const twinCode = codeAmongTwins(applicationOf(tile.record), records.map(applicationOf))
+    // Where the server has no label, the code stands before the description.
+    const code = curDescrLable.includes(twinCode) ? '' : twinCode
     const words = html`${tile.mark}<span>
         <span class="descriptionLbl" id=${`ZynApplication_${curDescrLable}`}>${curDescrLable}</span>
         <span class="applicationDescLabel">${detailOf(tile.record)}</span>

@@ -1,3 +1,4 @@
+import { plainText } from '../../../kit/texts/plainText.ts'
 import {
   type ColumnKind,
   columnKind,
@@ -25,8 +26,8 @@ export function wantedRows(object: BusinessObject, values: Asked['values']): rea
     ...given.map(({ name, value }) => argumentMeaning(object, name, value)),
   ]
   const tests = conditions.map((expression) => expression && testOf(object, expression))
-  const wanted = SEARCH_PARAM.trim().toLowerCase()
-  if (wanted) tests.push((row) => Object.values(row).some((value) => value.toLowerCase().includes(wanted)))
+  const wanted = plainText(SEARCH_PARAM.trim())
+  if (wanted) tests.push((row) => Object.values(row).some((value) => plainText(value).includes(wanted)))
   const known = tests.filter((one) => one !== undefined)
   return known.length === tests.length ? known : undefined
 }
