@@ -90,6 +90,7 @@ export class ZynApplicationsPanel extends WayInPage {
     const twinCode = codeAmongTwins(applicationOf(tile.record), records.map(applicationOf))
     // Where the server has no label, the code stands before the description.
     const code = curDescrLable.includes(twinCode) ? '' : twinCode
+    const name = `${curDescrLable} (${curUser})`
     const words = html`${tile.mark}<span>
         <span class="descriptionLbl" id=${`ZynApplication_${curDescrLable}`}>${curDescrLable}</span>
         <span class="applicationDescLabel">${detailOf(tile.record)}</span>
@@ -101,8 +102,8 @@ export class ZynApplicationsPanel extends WayInPage {
       return html`<button class="row tile" aria-busy=${this.opening === tile} @click=${() => this.open(tile)}>${words}${icon(chevronRight)}</button>`
     return html`<div class="row tile">
       ${words}
-      <button class="button" aria-label="${text.setting}: ${curDescrLable}" @click=${() => this.change(tile)}>${icon(pencil)}</button>
-      <button class="button" aria-label="${text.remove}: ${curDescrLable}" @click=${() => this.remove(tile)}>${icon(trash)}</button>
+      <button class="button" aria-label="${text.setting}: ${name}" @click=${() => this.change(tile)}>${icon(pencil)}</button>
+      <button class="button" aria-label="${text.remove}: ${name}" @click=${() => this.remove(tile)}>${icon(trash)}</button>
     </div>`
   }
 
