@@ -36,7 +36,10 @@ export function drawStrip(): (view: DocumentsView) => TemplateResult {
   }
   const watch = (): void => {
     if (near) return
-    near = new IntersectionObserver(comeNear, { root: strip.closest('.sheet, .documents.line') ?? document, rootMargin: '1000px' })
+    near = new IntersectionObserver(comeNear, {
+      root: strip.closest('.sheet, .documents.line') ?? strip.ownerDocument,
+      rootMargin: '1000px',
+    })
     latest.until.addEventListener('abort', () => near?.disconnect(), { once: true })
     for (const one of away.children) near.observe(one)
   }
