@@ -31,9 +31,7 @@ export async function send(
   // In a tunnel the phone has none any more by the time that the line breaks.
   const hasLeft = navigator.onLine && !end.signal.aborted
   try {
-    // With its store the browser would hold back a second request for an address until the first one is answered, or 20 seconds are over.
-    const own = { credentials: 'include', cache: 'no-store' } as const
-    const reply = await fetch(url, { ...request, ...(foreign ? { credentials: 'omit' } : own), signal: end.signal })
+    const reply = await fetch(url, { ...request, credentials: foreign ? 'omit' : 'include', signal: end.signal })
     return { status: reply.status, text: await reply.text() }
   } catch {
     return { status: 0, text: '', hasLeft }
