@@ -141,15 +141,22 @@ test('where the server does not say what has become of records, it is asked, and
   expect(feed.rows.at(-1)!.data.domID).toBe('59')
 })
 
-test('after a lost answer nothing is sent again, the rest is named, and the list asks what was done', async () => {
+test('after a lost answer nothing is sent again, the rest is named, and the list asks what was done as soon as it can', async () => {
   const asked = followActions()
   const rows = choose('D', 'D')
-  await letFail({ what: 'lost answer', path: 'ServiceHandler' })
+  const renewed = vi.spyOn(list.feed, 'renew')
+  await letFail([
+    { what: 'lost answer', path: 'ServiceHandler' },
+    { what: 'lost answer', action: 'XML_DATA_HDR_LIST' },
+  ])
   await button('Confirm').click()
   await expect.element(dialog).toHaveTextContent('it may have been done all the same')
   await expect.element(dialog).toHaveTextContent(`Not tried: ${rows[1]?.data.order_no}`)
   expect([asked().length, statesOf(rows)]).toEqual([1, ['D', 'D']])
   await dialog.getByRole('button').click()
+  await vi.waitUntil(() => renewed.mock.settledResults[0]?.type === 'fulfilled')
+  expect(list.feed.rows).toHaveLength(30)
+  dispatchEvent(new Event('online'))
   await expect.poll(() => statesOf(rows)).toEqual(['C', 'D'])
 })
 

@@ -46,6 +46,8 @@ export class ZynHomePage implements Feed {
   /** The first search has been settled (a default filter, all rows, or the user's own); from then on only the user changes it. */
   #isBegun = false
   readonly #rows: FeedRows
+  /** Rows that may say something old: the server couldn't be asked for them. */
+  #outdated: readonly FeedRow[] = []
   readonly #list: FeedList
   readonly #actions: FeedActions
   readonly #search: ZynAdvSearch
@@ -171,9 +173,18 @@ export class ZynHomePage implements Feed {
     if (this.isAsked) await this.viewData(this.search)
   }
 
-  /** All rows up to these are fetched, for nobody knows where they stand by now; the user stays where he is. */
-  async renew(rows: readonly FeedRow[]): Promise<void> {
+  /**
+   * All rows up to these are fetched, for nobody knows where they stand by now; the user stays where he is. Where no answer comes he keeps
+   * the list, and it asks again once there is a network.
+   */
+  async renew(given: readonly FeedRow[] = []): Promise<void> {
+    const rows = [...this.#outdated, ...given]
+    this.#outdated = []
     const answer = await fetchRows(this.details, this.search, [1, this.rows.length + session.server.PAGE_SIZE], this.page.left)
+    if (answer.kind === 'failed' && !answer.status) {
+      this.#outdated = [...this.#outdated, ...rows]
+      return
+    }
     if (answer.kind !== 'reply') return this.viewData(this.search)
     for (const row of this.#rows.renew(rows, answer.reply)) this.#list.remove(row)
     for (const row of this.rows) if (rows.includes(row)) void this.#list.redraw(row)
@@ -207,6 +218,7 @@ export class ZynHomePage implements Feed {
 
   retry(): void {
     if (this.#rows.paging.kind === 'failed') void this.viewNextIterationalData()
+    if (this.#outdated.length) void this.renew()
   }
 
   readonly #drawInWords = (): void => {
