@@ -11,11 +11,7 @@ export function deselecteDispMetadata(editor: Pick<Editor, 'details' | 'layouts'
   const { details } = editor
   const { dispMetadata = '', title = '' } = details.getFormDetails(formNo) ?? {}
   const row = saidInTitle(editor, formNo, known)
-  const own = dispMetadata.trim() ? rowTitle(details, row, formNo) : undefined
-  // The commas of a template are no title, but a picture in its markup may be one.
-  return own && (own.hasChildNodes() || /[\p{L}\p{N}]/u.test(own.textContent ?? ''))
-    ? own
-    : document.createTextNode(`${title} ${row.domID}`)
+  return (dispMetadata.trim() && rowTitle(details, row, formNo)) || document.createTextNode(`${title} ${row.domID}`)
 }
 
 /** The picture that the form names, else the initials of the title. */

@@ -84,9 +84,6 @@ function drawRow({ data, key }: FeedRecord, details: ObjDetails, described: Colu
   element.className = 'row'
   element.id = key
   element.setAttribute('feeddatajson', JSON.stringify(data))
-  render(
-    html`${picture?.element}<span><strong>${title.textContent?.trim() ? title : key.replace(/:$/, '')}</strong><small>${values}</small></span>`,
-    element,
-  )
+  render(html`${picture?.element}<span><strong>${title ?? key.replace(/:$/, '')}</strong><small>${values}</small></span>`, element)
   return element
 }

@@ -36,5 +36,7 @@ async function addOptions(layout: FormMetadata, name: string, source: string): P
 export const comingOptions = (layout: FormMetadata): Promise<unknown> | undefined => coming.get(layout)
 
 /** The same for a form, which doesn't wait for ever. */
-export const awaitOptions = async (layout: FormMetadata): Promise<unknown> =>
-  comingOptions(layout) && within(longest, comingOptions(layout)!).catch(() => {})
+export async function awaitOptions(layout: FormMetadata): Promise<void> {
+  const options = comingOptions(layout)
+  if (options) await within(longest, options).catch(() => {})
+}

@@ -8,10 +8,13 @@ import { getFeedHtmlTitle, getFormFeedTitle, isMarkup } from './feedTitles.ts'
 /** How many records a message names. */
 const named = 5
 
-/** The title of a row by the template of its form, as it stands before its user. */
-export function rowTitle(details: ObjDetails, row: ActedRecord['data'], form: string | number): Node {
+/** The title of a row by the template of its form, as it stands before its user; nothing where that says nothing of the row. */
+export function rowTitle(details: ObjDetails, row: ActedRecord['data'], form: string | number): DocumentFragment | undefined {
   const isMarked = isMarkup(details.getFormDetails(form)?.dispMetadata ?? '')
-  return isMarked ? cleanMarkup(getFeedHtmlTitle(details, row, form)) : document.createTextNode(getFormFeedTitle(details, row, form))
+  const title = document.createDocumentFragment()
+  title.append(isMarked ? cleanMarkup(getFeedHtmlTitle(details, row, form)) : getFormFeedTitle(details, row, form))
+  // The commas of a template are no title, but a picture is one.
+  return /[^\s\p{P}]/u.test(title.textContent) || title.querySelector('img, svg') ? title : undefined
 }
 
 /** What a record is called in messages: by its key, for a customer may have two orders, and by its title. */
@@ -20,7 +23,7 @@ export function getRowText(
   { data, key, keyNames }: ActedRecord,
 ): string {
   const form = details.object.feedForm || '1'
-  const title = details.getFormDetails(form)?.dispMetadata.trim() && rowTitle(details, inWords(data), form).textContent?.trim()
+  const title = details.getFormDetails(form)?.dispMetadata.trim() && rowTitle(details, inWords(data), form)?.textContent.trim()
   const name = keyValues(key, keyNames, (field) => data[field] ?? '').join(', ')
   return title?.includes(name) ? title : [name, title].filter(Boolean).join(', ')
 }

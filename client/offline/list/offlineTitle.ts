@@ -2,6 +2,7 @@ import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { byName } from '../../../kit/texts/byName.ts'
 import { checkNull } from '../../../kit/texts/checkNull.ts'
 import { cleanMarkup } from '../../../kit/texts/markup.ts'
+import { readArray } from '../../../kit/texts/readObject.ts'
 import { readRows } from '../../../wire/records/detailXml.ts'
 import { surveyName } from '../../../wire/surveys/surveys.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
@@ -47,7 +48,7 @@ export async function keepTitle(object: string): Promise<void> {
 }
 
 const keptColumns = (object: string): Columns =>
-  new Map((JSON.parse(keyValueStore.get(columnsKey(object)) ?? '[]') as Descriptor[]).map((column) => [column.name, column]))
+  new Map((readArray(keyValueStore.get(columnsKey(object)) ?? '') as Descriptor[]).map((column) => [column.name, column]))
 
 function byTemplate(row: Row, template: string): OfflineTitle {
   if (!template.trim()) return { lines: ['-'], iconWords: '' }
