@@ -1,5 +1,5 @@
 import type { AskManner, ChangeOutcome, Outcome } from '../client/collab/documents/Edition.ts'
-import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
+import { ZynAlert } from '../client/core/frame/popups/ZynAlert.ts'
 import { heard, readReply, type Said } from '../client/core/requests/readReply.ts'
 import { writeRequest } from '../client/core/requests/writeRequest.ts'
 import { text } from '../client/core/texts.ts'

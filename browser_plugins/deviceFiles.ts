@@ -1,7 +1,7 @@
 import { usualFolder } from '../bridges/pages/answerScript.ts'
 import { lastingFolder } from '../bridges/phone/fileSystem.ts'
-import { download } from '../client/device/download.ts'
-import { getFileURL } from '../client/device/files.ts'
+import { download } from '../client/device/files/download.ts'
+import { getFileURL } from '../client/device/files/files.ts'
 import { onPage } from '../kit/window.ts'
 import { attachmentPath } from '../wire/documents/documentPath.ts'
 

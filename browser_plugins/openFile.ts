@@ -1,7 +1,7 @@
 import { hasPhone } from '../bridges/phone/bridge.ts'
 import { showPdf } from '../bridges/phone/pdfViewer.ts'
 import { playFile } from '../bridges/phone/videoPlayer.ts'
-import { getMimeType } from '../client/device/openFileByType.ts'
+import { getMimeType } from '../client/device/files/openFileByType.ts'
 
 const shown = ['PDF', 'OO_WORD', 'OO_SPREADSHEET', 'OO_PRESENTATTION']
 

@@ -1,6 +1,6 @@
 import { allFileTypes, filesOf } from '../client/collab/documents/contentTypes.ts'
 import type { Edition } from '../client/collab/documents/Edition.ts'
-import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
+import { ZynAlert } from '../client/core/frame/popups/ZynAlert.ts'
 import { profileFileParameters } from '../wire/documents/profileImage.ts'
 import { askServer, changeAtServer } from './askServer.ts'
 import { drawPerson } from './drawPerson.ts'

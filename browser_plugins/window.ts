@@ -1,4 +1,4 @@
-import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
+import { ZynAlert } from '../client/core/frame/popups/ZynAlert.ts'
 import { errorText } from '../kit/log.ts'
 import { onPage } from '../kit/window.ts'
 

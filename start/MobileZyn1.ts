@@ -1,5 +1,5 @@
 import './main.ts'
-import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
+import { ZynAlert } from '../client/core/frame/popups/ZynAlert.ts'
 import { shared } from '../kit/shared.ts'
 import { offer, onPage } from '../kit/window.ts'
 

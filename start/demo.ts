@@ -11,7 +11,7 @@ askBeforeUnload()
 /** What is loaded only when it is needed, and serves without a network, too. */
 const further = [
   () => import('../client/offline/entry/answerStep.ts'),
-  () => import('../client/device/spareCopies.ts'),
+  () => import('../client/device/files/spareCopies.ts'),
   () => import('../client/device/forgetUserData.ts'),
   () => import('./functions/openObjects.ts'),
   () => import('../client/collab/detailing/MediaPlayer.ts'),

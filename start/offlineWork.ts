@@ -16,7 +16,7 @@ answerRecords(async (step) => {
   return phone?.answerStep(step)
 })
 
-canSpare(async () => (await import('../client/device/spareCopies.ts')).spareCopies())
+canSpare(async () => (await import('../client/device/files/spareCopies.ts')).spareCopies())
 
 /** The server says anew what this phone may keep, and which objects work without a network. */
 async function renewDataModels(): Promise<void> {
@@ -31,7 +31,7 @@ async function noteAnnouncement(notification: string): Promise<void> {
   await storeDataModelListForRefresh(notification)
 }
 
-const dropCommonCopies = async (): Promise<void> => (await import('../client/device/documentCopies.ts')).dropCommonCopies()
+const dropCommonCopies = async (): Promise<void> => (await import('../client/device/files/documentCopies.ts')).dropCommonCopies()
 const forgetStore = async (owner: string): Promise<void> => (await import('../bridges/pages/webdb/forgetStore.ts')).forgetStore(owner)
 
 const always = new AbortController().signal

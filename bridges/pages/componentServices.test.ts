@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { session } from '../../client/core/session.ts'
-import { getFileURL, readFile } from '../../client/device/files.ts'
+import { getFileURL, readFile } from '../../client/device/files/files.ts'
 import { forgetUser } from '../../kit/ofUser.ts'
 import { offer } from '../../kit/window.ts'
 import { phone } from '../../standin/phone/phone.ts'

@@ -1,5 +1,5 @@
-import { downloadDocument } from '../../client/device/downloadDocument.ts'
-import { getFileURL } from '../../client/device/files.ts'
+import { downloadDocument } from '../../client/device/files/downloadDocument.ts'
+import { getFileURL } from '../../client/device/files/files.ts'
 import { onPage } from '../../kit/window.ts'
 import { documentPath } from '../../wire/documents/documentPath.ts'
 import { answerScript, type Done, usualFolder } from './answerScript.ts'

@@ -1,5 +1,5 @@
-import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
-import { saveIn } from '../../client/device/files.ts'
+import { ZynAlert } from '../../client/core/frame/popups/ZynAlert.ts'
+import { saveIn } from '../../client/device/files/files.ts'
 import { errorText } from '../../kit/log.ts'
 import { type Folder, fromPlugin, hasFileSystem, lastingFolder } from '../phone/fileSystem.ts'
 

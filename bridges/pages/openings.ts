@@ -1,5 +1,5 @@
 import { currentPage } from '../../client/core/frame/pages.ts'
-import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../client/core/frame/popups/ZynAlert.ts'
 import { hostLoaded } from '../../client/core/hosted/componentHost.ts'
 import type { ComponentData } from '../../client/core/hosted/HostComponentLoader.ts'
 import { showComponent } from '../../client/core/hosted/showComponent.ts'

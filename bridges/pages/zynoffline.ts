@@ -1,4 +1,4 @@
-import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../client/core/frame/popups/ZynAlert.ts'
 import { ofUser } from '../../kit/ofUser.ts'
 import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
 import { checkNull } from '../../kit/texts/checkNull.ts'

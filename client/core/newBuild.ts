@@ -1,6 +1,6 @@
 import { send } from '../../kit/requests/transport.ts'
 import { shared } from '../../kit/shared.ts'
-import { ZynAlert } from './frame/ZynAlert.ts'
+import { ZynAlert } from './frame/popups/ZynAlert.ts'
 import { text } from './texts.ts'
 
 /** Many servers give a page in place of a file that is gone, unless whoever asks wants nothing but a script. */

@@ -1,8 +1,8 @@
 import { logged } from '../../kit/log.ts'
 import type { Scope } from '../../rules/Scope.ts'
 import type { SavedFilter } from '../../wire/search/objectSearch.ts'
+import { ZynAlert } from './frame/popups/ZynAlert.ts'
 import type { WallToWallPanel } from './frame/WallToWallPanel.ts'
-import { ZynAlert } from './frame/ZynAlert.ts'
 import { offerNewBuild } from './newBuild.ts'
 import { text } from './texts.ts'
 

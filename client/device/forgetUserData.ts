@@ -4,8 +4,8 @@ import { forgetValues } from '../core/storage/keptForUser.ts'
 import { ownName } from '../core/storage/userServers.ts'
 import { letUploadedGo } from './caches/ContentCache.ts'
 import { codesOf } from './dataModels/codesOf.ts'
-import { documentCopies } from './documentCopies.ts'
-import { deleteDirectory } from './files.ts'
+import { documentCopies } from './files/documentCopies.ts'
+import { deleteDirectory } from './files/files.ts'
 import { forgetFigures } from './forgetFigures.ts'
 
 /** A user has taken his last connection off this device: what was kept for him goes. What he hasn't sent yet stays. */

@@ -2,7 +2,7 @@ import { device } from '../../bridges/phone/device.ts'
 import { isOnline } from '../../bridges/phone/network.ts'
 import { debug } from '../../kit/log.ts'
 import { storeGeofenceRecords } from '../../wire/geofenceRecords.ts'
-import { ZynAlert } from '../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../core/frame/popups/ZynAlert.ts'
 import { ask } from '../core/requests/ask.ts'
 import { text } from '../core/texts.ts'
 

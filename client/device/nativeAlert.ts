@@ -1,5 +1,5 @@
 import { checkNull } from '../../kit/texts/checkNull.ts'
-import { ZynAlert } from '../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../core/frame/popups/ZynAlert.ts'
 
 const clean = (text: string | null | undefined): string => checkNull(text).trim()
 /** What follows the first so many colons, further ones included. */

@@ -1,6 +1,6 @@
 import * as scanner from '../../bridges/phone/scanner.ts'
 import { errorText } from '../../kit/log.ts'
-import { ZynAlert } from '../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../core/frame/popups/ZynAlert.ts'
 import { session } from '../core/session.ts'
 import { text } from './texts.ts'
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { phone } from '../../standin/phone/phone.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'
-import { download } from './download.ts'
-import { getFileEntry } from './files.ts'
+import { download } from './files/download.ts'
+import { getFileEntry } from './files/files.ts'
 import { checkVersion } from './versionCheck.ts'
 
 openStartPage()

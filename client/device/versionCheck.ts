@@ -2,7 +2,7 @@ import { getVersionNumber } from '../../bridges/phone/appVersion.ts'
 import { debug, errorText } from '../../kit/log.ts'
 import { checkNull } from '../../kit/texts/checkNull.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
-import { deleteDirectory } from './files.ts'
+import { deleteDirectory } from './files/files.ts'
 
 /** One form for "v3.2.1", "3.2.1" and the stored "3-2-1". */
 const versionForm = (text: string | null): string => {

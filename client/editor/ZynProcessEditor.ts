@@ -5,7 +5,7 @@ import { type Finish, type FinishReply, finishWizard } from '../../wire/records/
 import { rowsOf } from '../../wire/records/formRows.ts'
 import { processItemChange } from '../../wire/records/itemChange.ts'
 import { readRecordRows } from '../../wire/records/recordRows.ts'
-import { ZynAlert } from '../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../core/frame/popups/ZynAlert.ts'
 import { ask } from '../core/requests/ask.ts'
 import { readFieldKey } from '../objects/record/fieldKey.ts'
 import { ProcessFormData } from '../objects/record/ProcessFormData.ts'

@@ -1,6 +1,6 @@
 import { isOnline } from '../../bridges/phone/network.ts'
 import { reportItemChange, reportLookup } from '../../wire/printing/enteredCriteria.ts'
-import { ZynAlert } from '../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../core/frame/popups/ZynAlert.ts'
 import { ask } from '../core/requests/ask.ts'
 import { readFieldKey } from '../objects/record/fieldKey.ts'
 import { text as objects } from '../objects/texts.ts'

@@ -1,6 +1,6 @@
 import { isOnline } from '../../bridges/phone/network.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
-import { clientLogo } from '../device/images.ts'
+import { clientLogo } from '../device/files/images.ts'
 
 const key = 'clientLogoPath'
 const standard = 'images/ClientLogoTablet.png'

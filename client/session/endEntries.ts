@@ -1,5 +1,5 @@
 import { openEntries } from '../../kit/openEntries.ts'
-import { ZynAlert } from '../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../core/frame/popups/ZynAlert.ts'
 
 /** Before the user leaves his workplace: what he has entered there is dropped only with his consent. False when he keeps it. */
 export const mayEndEntries = async (): Promise<boolean> => !openEntries().length || ZynAlert.mayDrop()

@@ -1,4 +1,4 @@
-import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../client/core/frame/popups/ZynAlert.ts'
 import type { Found } from '../../kit/maps/maps.ts'
 import { text } from '../texts.ts'
 

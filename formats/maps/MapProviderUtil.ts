@@ -1,4 +1,4 @@
-import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../client/core/frame/popups/ZynAlert.ts'
 import { serverPage } from '../../client/core/requests/address.ts'
 import { type Answer, ask } from '../../client/core/requests/ask.ts'
 import type { FormDataModel } from '../../client/objects/record/FormDataModel.ts'

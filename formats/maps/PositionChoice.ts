@@ -1,4 +1,4 @@
-import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../client/core/frame/popups/ZynAlert.ts'
 import { askAddress, type Place } from '../../kit/maps/maps.ts'
 import { PlaceSearch } from '../../kit/maps/PlaceSearch.ts'
 import type { StreetMap } from '../../kit/maps/StreetMap.ts'

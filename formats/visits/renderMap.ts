@@ -1,4 +1,4 @@
-import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../client/core/frame/popups/ZynAlert.ts'
 import { getCurrentLocation } from '../../client/core/requests/position.ts'
 import { session } from '../../client/core/session.ts'
 import { fillIn } from '../../kit/texts/fillIn.ts'

@@ -1,5 +1,5 @@
+import { ZynAlert } from '../../client/core/frame/popups/ZynAlert.ts'
 import { selectTheme } from '../../client/core/frame/styles.ts'
-import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
 import { endEntryForm } from '../../client/core/hosted/endEntryForm.ts'
 import { deviceName } from '../../client/core/platform.ts'
 import { ZynPushChannel } from '../../client/core/push/ZynPushChannel.ts'

@@ -1,6 +1,6 @@
 import { appResumeRedirect } from '../../bridges/phone/loginRedirect.ts'
 import { currentPage } from '../../client/core/frame/pages.ts'
-import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../client/core/frame/popups/ZynAlert.ts'
 import { followRedirect, isRedirect } from '../../client/core/redirect.ts'
 import { heldRequests } from '../../client/core/requests/heldRequests.ts'
 import { session } from '../../client/core/session.ts'

@@ -3,7 +3,7 @@ import { offerNamespace } from '../../bridges/pages/window.ts'
 import { heldRequests } from '../../client/core/requests/heldRequests.ts'
 import { addScreens, type Screens } from '../../client/core/screens.ts'
 import { session } from '../../client/core/session.ts'
-import { getFileEntry } from '../../client/device/files.ts'
+import { getFileEntry } from '../../client/device/files/files.ts'
 import { phone } from '../../standin/phone/phone.ts'
 import { offerClientFunctions } from '../functions/clientFunctions.ts'
 // Loaded on first use; a busy machine takes longer for that than the tests wait.

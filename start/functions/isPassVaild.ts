@@ -1,4 +1,4 @@
-import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../client/core/frame/popups/ZynAlert.ts'
 import { objections, objectionTo } from '../../client/session/credentials/passwordRules.ts'
 import { sha256Digest } from '../../kit/texts/digest.ts'
 import { fillIn } from '../../kit/texts/fillIn.ts'

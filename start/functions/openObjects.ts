@@ -1,5 +1,5 @@
 import { currentPage } from '../../client/core/frame/pages.ts'
-import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../client/core/frame/popups/ZynAlert.ts'
 import { canOpen, makeScreen, type Screens } from '../../client/core/screens.ts'
 import { session } from '../../client/core/session.ts'
 import { entryOf } from '../../client/objects/details/entryOf.ts'

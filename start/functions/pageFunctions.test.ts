@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../client/core/frame/popups/ZynAlert.ts'
 import { tell } from '../../client/core/news.ts'
 import { session } from '../../client/core/session.ts'
 import { forgetUser } from '../../kit/ofUser.ts'

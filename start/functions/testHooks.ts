@@ -1,7 +1,7 @@
 import { callPhone } from '../../bridges/phone/bridge.ts'
 import { decrypt, encrypt } from '../../bridges/phone/safe.ts'
 import { getNumber } from '../../bridges/phone/userDetails.ts'
-import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../client/core/frame/popups/ZynAlert.ts'
 import { session } from '../../client/core/session.ts'
 
 const archive = 'file:/storage/emulated/0/presentation/VISITEDWITH.XML.zip'

@@ -1,4 +1,4 @@
-import { ZynAlert } from '../../../client/core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../../client/core/frame/popups/ZynAlert.ts'
 import { text } from '../../../client/core/texts.ts'
 import { shared } from '../../../kit/shared.ts'
 

@@ -1,4 +1,4 @@
-import { ZynAlert } from '../../../client/core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../../client/core/frame/popups/ZynAlert.ts'
 import { debug, errorText } from '../../../kit/log.ts'
 import { oneByOne } from '../../../kit/oneByOne.ts'
 import { createOfflineIds, open, type Result, run } from './database.ts'

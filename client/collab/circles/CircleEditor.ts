@@ -1,6 +1,6 @@
 import { changeCircle, makeCircle, oneCircle } from '../../../wire/social/circles.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { type Changed, change } from '../../core/requests/change.ts'
 import { drawAbout } from '../people/drawAbout.ts'

@@ -5,7 +5,7 @@ import { arrivals, letFail, startAfresh } from '../../../standin/server/instruct
 import { beginWork } from '../../../tools/openEditor.ts'
 import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
-import { deleteFile } from '../../device/files.ts'
+import { deleteFile } from '../../device/files/files.ts'
 import { downloadCollabFiles, requestContentsList } from './ContentsDownloader.ts'
 import { open } from './DetailingBrandSearch.ts'
 import { playVideo } from './MediaPlayer.ts'

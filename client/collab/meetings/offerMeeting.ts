@@ -1,5 +1,5 @@
 import type { Group } from '../../../wire/social/groups.ts'
-import { PopupOptions } from '../../core/frame/PopupOptions.ts'
+import { PopupOptions } from '../../core/frame/popups/PopupOptions.ts'
 import { text } from '../texts.ts'
 import { callMembers, thisMinute } from './callMembers.ts'
 import { MeetingForm } from './MeetingForm.ts'

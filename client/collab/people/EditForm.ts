@@ -1,7 +1,7 @@
 import { html, render } from 'lit'
 import { leaveEntry } from '../../../kit/openEntries.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { formEntries, leaveForm, openForm } from '../documents/openForm.ts'
 import { text } from '../texts.ts'
 

@@ -9,8 +9,8 @@ import { onTablet } from '../session.ts'
 import { text } from '../texts.ts'
 import { pageBelow } from './besideMenu.ts'
 import { bringForward, closePage, currentPage, isMenuBeside, menuContainer, placePage, wayBack, workContainer } from './pages.ts'
+import { ZynAlert } from './popups/ZynAlert.ts'
 import { standardButton } from './standardButtons.ts'
-import { ZynAlert } from './ZynAlert.ts'
 import { ZynColumnLayout } from './ZynColumnLayout.ts'
 
 export type Content = TemplateResult | Node | string | null

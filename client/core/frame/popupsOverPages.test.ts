@@ -7,9 +7,9 @@ import { openEntries } from '../../../kit/openEntries.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
 import { session } from '../session.ts'
 import { pageBelow } from './besideMenu.ts'
-import { FormSheet } from './FormSheet.ts'
 import { keepPages, takeKeptPages } from './keptPage.ts'
 import { menuContainer, openPages, wayBack } from './pages.ts'
+import { FormSheet } from './popups/FormSheet.ts'
 import { type Content, WallToWallPanel } from './WallToWallPanel.ts'
 
 class Work extends WallToWallPanel {

@@ -8,8 +8,8 @@ import { busy } from '../../../kit/popups/busy.ts'
 import { canOpen, makeScreen, type Screens } from '../screens.ts'
 import { onTablet } from '../session.ts'
 import { text } from '../texts.ts'
+import { ZynAlert } from './popups/ZynAlert.ts'
 import type { WallToWallPanel } from './WallToWallPanel.ts'
-import { ZynAlert } from './ZynAlert.ts'
 
 const sections = [
   { name: 'Favourite', screen: 'favourites', title: text.favourite, style: 'favouriteImg', drawing: star },

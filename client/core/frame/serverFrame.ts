@@ -4,7 +4,7 @@ import { readRefusal } from '../../../wire/refusal.ts'
 import { refusalMessage, whyNoAnswer } from '../requests/refusalMessage.ts'
 import { enterServer, type Standing } from '../requests/serverSession.ts'
 import { sessionLost } from '../requests/sessionCheck.ts'
-import { drawFailure } from './drawEmpty.ts'
+import { drawFailure } from './lists/drawEmpty.ts'
 
 /** Whether a frame can have a page now: without a network there is none, and where another user has signed in the server would send his. */
 export const findServer = async (manner?: Parameters<typeof enterServer>[0]): Promise<Standing> =>

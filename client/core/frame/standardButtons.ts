@@ -4,8 +4,8 @@ import house from 'lucide-static/icons/house.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { onTablet } from '../session.ts'
 import { text } from '../texts.ts'
+import { ZynAlert } from './popups/ZynAlert.ts'
 import type { WallToWallPanel } from './WallToWallPanel.ts'
-import { ZynAlert } from './ZynAlert.ts'
 
 type StandardButton = 'Home' | 'Back' | 'Abort'
 

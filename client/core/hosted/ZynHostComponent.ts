@@ -1,6 +1,6 @@
 import { logged } from '../../../kit/log.ts'
+import { ZynAlert } from '../frame/popups/ZynAlert.ts'
 import { type Content, WallToWallPanel } from '../frame/WallToWallPanel.ts'
-import { ZynAlert } from '../frame/ZynAlert.ts'
 import type { MenuEntry, Screens } from '../screens.ts'
 import { session } from '../session.ts'
 import { createHostWidget } from './createHostWidget.ts'

@@ -1,6 +1,6 @@
 import type { ServletReply } from '../../../kit/requests/transport.ts'
 import { readErrors } from '../../../wire/refusal.ts'
-import { ZynAlert } from '../frame/ZynAlert.ts'
+import { ZynAlert } from '../frame/popups/ZynAlert.ts'
 import { text } from '../texts.ts'
 import { refusalMessage } from './refusalMessage.ts'
 

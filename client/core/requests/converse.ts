@@ -1,7 +1,7 @@
 import type { ServletReply, ServletRequest } from '../../../kit/requests/transport.ts'
 import type { AnyExchange } from '../../../wire/exchange.ts'
 import { readNotices } from '../../../wire/messages.ts'
-import { ZynAlert } from '../frame/ZynAlert.ts'
+import { ZynAlert } from '../frame/popups/ZynAlert.ts'
 import { prepareUrl } from './address.ts'
 import { caller } from './caller.ts'
 import type { Said } from './readReply.ts'

@@ -6,7 +6,7 @@ import { send } from '../../../kit/requests/transport.ts'
 import { shared } from '../../../kit/shared.ts'
 import { within } from '../../../kit/within.ts'
 import { greetingPath } from '../../../wire/signIn/greeting.ts'
-import { ZynAlert } from '../frame/ZynAlert.ts'
+import { ZynAlert } from '../frame/popups/ZynAlert.ts'
 import { session } from '../session.ts'
 import { text } from '../texts.ts'
 

@@ -1,6 +1,6 @@
 import { debug, errorText } from '../../../kit/log.ts'
 import { Database, DatabaseError } from '../../../kit/stores/database.ts'
-import { ZynAlert } from '../frame/ZynAlert.ts'
+import { ZynAlert } from '../frame/popups/ZynAlert.ts'
 import { offerFileReader } from '../window.ts'
 import { pageValues } from './pageValues.ts'
 import { ownName } from './userServers.ts'

@@ -5,7 +5,7 @@ import { openStartPage } from '../../../tools/openStartPage.ts'
 import { writeUploaded } from '../../../wire/records/uploadFile.ts'
 import { session } from '../../core/session.ts'
 import { noteServers } from '../../core/storage/userServers.ts'
-import { saveFile } from '../files.ts'
+import { saveFile } from '../files/files.ts'
 import { ContentCache, spareListed } from './ContentCache.ts'
 
 const sent = vi.spyOn(XMLHttpRequest.prototype, 'open')

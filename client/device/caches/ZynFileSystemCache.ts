@@ -1,5 +1,5 @@
 import { readObject } from '../../../kit/texts/readObject.ts'
-import { deleteFile, fileNames, readFile, saveFile } from '../files.ts'
+import { deleteFile, fileNames, readFile, saveFile } from '../files/files.ts'
 import type { FileCache, OfflineAttachmentRecord } from './OfflineAttachmentRecord.ts'
 
 const files = 'orel/cache/offline_data/files'

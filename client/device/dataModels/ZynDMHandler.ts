@@ -1,7 +1,7 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { debug, logged } from '../../../kit/log.ts'
 import { dataModelLog, scopeFiles } from '../../../wire/lookups/dataModels.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { tell } from '../../core/news.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'

@@ -6,7 +6,7 @@ import { type Answer, ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import { ownName } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
-import { readFile, saveFile } from '../files.ts'
+import { readFile, saveFile } from '../files/files.ts'
 import { expiryIn, hasExpired, modelOfFile } from './records.ts'
 
 const usesFiles = (): boolean => session.page.callerInterface === 'MOBILE' && !session.hostedMode && hasFileSystem()

@@ -1,5 +1,5 @@
 import { debug, logged } from '../../../kit/log.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 import { text } from '../texts.ts'

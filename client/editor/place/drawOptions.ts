@@ -1,7 +1,7 @@
 import { html } from 'lit'
 import ellipsis from 'lucide-static/icons/ellipsis-vertical.svg?raw'
 import { icon } from '../../../kit/icon.ts'
-import { PopupOptions } from '../../core/frame/PopupOptions.ts'
+import { PopupOptions } from '../../core/frame/popups/PopupOptions.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import type { RecordOption } from '../../objects/actions/recordOptions.ts'
 import { text as objects } from '../../objects/texts.ts'

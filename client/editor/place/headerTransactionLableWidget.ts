@@ -1,5 +1,5 @@
 import { html } from 'lit'
-import { showToolTip } from '../../core/frame/showToolTip.ts'
+import { showToolTip } from '../../core/frame/popups/showToolTip.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { titleWords } from '../../fields/wordsFor.ts'
 import { keyFieldNames, keyValues, readKeyInfo } from '../../objects/record/keyInfo.ts'

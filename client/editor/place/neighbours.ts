@@ -1,5 +1,5 @@
 import { type Direction, listenToPageSwipes } from '../../core/frame/gestures/SwipeNavigate.ts'
-import { PrevNextPager } from '../../core/frame/PrevNextPager.ts'
+import { PrevNextPager } from '../../core/frame/lists/PrevNextPager.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import type { Editor } from '../Editor.ts'
 import { pressButton } from '../order/runOrder.ts'

@@ -6,7 +6,7 @@ import { isPopupLabel, type LinkActionInfoBean } from '../../../wire/details/Lin
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import { describePopup } from '../../../wire/lookups/PophelpDescriptor.ts'
 import { currentPage } from '../../core/frame/pages.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { openScreen } from '../../core/screens.ts'
 import { isDataModel } from '../../device/dataModels/records.ts'
 import { describeFields } from '../../fields/describeFields.ts'

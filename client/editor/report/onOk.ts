@@ -1,7 +1,7 @@
 import type { Exchange } from '../../../wire/exchange.ts'
 import { type Print, printReport, printStatus, validateCriteria } from '../../../wire/printing/printReport.ts'
 import { showDocument } from '../../collab/documents/mainEdition/showDocument.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import type { Editor } from '../Editor.ts'
 import { checkForm } from '../place/checkForm.ts'

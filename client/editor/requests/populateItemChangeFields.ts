@@ -1,6 +1,6 @@
 import { itemChangeFields } from '../../../wire/details/itemChangeFields.ts'
 import { isNo } from '../../../wire/flags.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { itemChangeKey } from '../../objects/details/layoutKey.ts'
 import type { Editor } from '../Editor.ts'

@@ -1,5 +1,5 @@
 import type { Exchange } from '../../../wire/exchange.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { Answer } from '../../core/requests/ask.ts'
 import type { Editor } from '../Editor.ts'
 import { settleRefusal } from './settleRefusal.ts'

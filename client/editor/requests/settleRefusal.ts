@@ -1,6 +1,6 @@
 import { normalDomID } from '../../../wire/records/detailXml.ts'
 import type { ServerError } from '../../../wire/refusal.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { Answer } from '../../core/requests/ask.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'

@@ -1,4 +1,4 @@
-import { RecordPager } from '../../core/frame/RecordPager.ts'
+import { RecordPager } from '../../core/frame/lists/RecordPager.ts'
 import type { PlacedRows } from './PlacedRows.ts'
 
 /** Rows as a table with a page at a time, for windows with a mouse and a keyboard. */

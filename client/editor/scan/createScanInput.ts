@@ -1,6 +1,6 @@
 import { logged } from '../../../kit/log.ts'
 import { readScanMetadata, type ScanInputMode } from '../../../wire/details/scanMetadata.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { Editor } from '../Editor.ts'
 import { runCommand } from '../order/commands.ts'
 import { ScanInput, type ScanUse } from './ScanInput.ts'

@@ -1,5 +1,5 @@
 import type { ScanCondition } from '../../../wire/details/scanMetadata.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 
 /** "(1,X,3,2)" says where a step leads; every other condition says whether it is asked. */
 export const isBranch = ({ text }: ScanCondition): boolean => /^\s*\(\s*\d+\s*,/.test(text)

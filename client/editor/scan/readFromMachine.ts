@@ -1,5 +1,5 @@
 import { weighingData, weighMetadata } from '../../../wire/records/weighing.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { serverPage } from '../../core/requests/address.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'

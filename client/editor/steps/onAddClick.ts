@@ -1,5 +1,5 @@
 import { readDetails } from '../../../wire/records/detailXml.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { Editor } from '../Editor.ts'
 import type { Press } from '../order/order.ts'
 import { checkForm } from '../place/checkForm.ts'

@@ -1,7 +1,7 @@
 import { logged } from '../../../kit/log.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import type { Booked, Finish, FinishReply } from '../../../wire/records/finishTransaction.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { tell } from '../../core/news.ts'
 import type { Answer } from '../../core/requests/ask.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'

@@ -1,5 +1,5 @@
 import { taxForm } from '../../../wire/records/taxes.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { text as frame } from '../../core/texts.ts'
 import type { Editor, Place } from '../Editor.ts'
 import type { Press } from '../order/order.ts'

@@ -1,6 +1,6 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { readDetails } from '../../../wire/records/detailXml.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { text as objects } from '../../objects/texts.ts'
 import type { Editor, Place } from '../Editor.ts'
 import { checkForm } from '../place/checkForm.ts'

@@ -1,6 +1,6 @@
 import { writeXml } from '../../../kit/texts/xml.ts'
 import { readFormRows } from '../../../wire/records/formRows.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { callFormServiceHandler } from '../../objects/actions/serviceHandlers.ts'
 import { keyFieldNames } from '../../objects/record/keyInfo.ts'
 import type { Editor } from '../Editor.ts'

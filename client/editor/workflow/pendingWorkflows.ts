@@ -1,7 +1,7 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { ofUser } from '../../../kit/ofUser.ts'
 import { inbox, type WorkflowEntry, writeInbox } from '../../../wire/workflow/inbox.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { tell } from '../../core/news.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'

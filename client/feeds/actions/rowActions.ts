@@ -1,6 +1,6 @@
 import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 import type { Side } from '../../core/frame/gestures/FeedSwipeHandler.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { canPerform } from '../../objects/actions/performAction.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 

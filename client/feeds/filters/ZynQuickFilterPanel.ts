@@ -12,7 +12,7 @@ import {
   taggingMetadata,
   writeConditionNames,
 } from '../../../wire/search/tagging.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import type { Columns } from '../../fields/describeFields.ts'

@@ -1,6 +1,6 @@
 import { debug, logged } from '../../../kit/log.ts'
 import { offer, onPage } from '../../../kit/window.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { session } from '../../core/session.ts'
 import { imageContent } from '../window.ts'
 

@@ -1,6 +1,6 @@
 import { html } from 'lit'
 import type { LinkedRecord } from '../../../wire/records/linkedRecords.ts'
-import { PopupOptions } from '../../core/frame/PopupOptions.ts'
+import { PopupOptions } from '../../core/frame/popups/PopupOptions.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import type { Acted } from '../../objects/actions/Acted.ts'
 import { isDone } from '../../objects/actions/changeOf.ts'

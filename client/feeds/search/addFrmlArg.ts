@@ -9,7 +9,7 @@ import { type PeriodCode, periodCodes, periodKinds, type Range } from '../../../
 import { Refusal } from '../../../rules/Refusal.ts'
 import type { Scope } from '../../../rules/Scope.ts'
 import type { ObjectSearch } from '../../../wire/search/objectSearch.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { shortDate } from '../../fields/values/dateText.ts'
 import { text } from '../texts.ts'
 import { inWords } from './inWords.ts'

@@ -1,6 +1,6 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import type { Change } from '../../../wire/exchange.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { change } from '../../core/requests/change.ts'
 import { text } from '../../core/texts.ts'
 import { text as objects } from '../../objects/texts.ts'

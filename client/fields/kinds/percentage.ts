@@ -1,7 +1,7 @@
 import { html } from 'lit'
 import { live } from 'lit/directives/live.js'
 import { plainNumber } from '../../../kit/texts/plainNumber.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { FieldKind } from '../FieldKind.ts'
 import { text } from '../texts.ts'
 import { isPercentage, readNumber, showNumber } from '../values/numberText.ts'

@@ -1,7 +1,7 @@
 import uploadIcon from 'lucide-static/icons/upload.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { uploadDocument } from '../../../wire/documents/uploadDocument.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import type { FieldEntry } from '../FieldEntry.ts'
 import type { FieldKind } from '../FieldKind.ts'

@@ -3,7 +3,7 @@ import collapseDrawing from 'lucide-static/icons/chevron-up.svg?raw'
 import expandAllDrawing from 'lucide-static/icons/chevrons-down.svg?raw'
 import collapseAllDrawing from 'lucide-static/icons/chevrons-up.svg?raw'
 import { icon } from '../../../kit/icon.ts'
-import { PopupOptions } from '../../core/frame/PopupOptions.ts'
+import { PopupOptions } from '../../core/frame/popups/PopupOptions.ts'
 import { text } from '../texts.ts'
 import type { GroupBox } from './ZynGroupBox.ts'
 

@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit'
-import { drawFailure } from '../../core/frame/drawEmpty.ts'
+import { drawFailure } from '../../core/frame/lists/drawEmpty.ts'
 import { refusalIn } from '../../core/frame/serverFrame.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { serverPage } from '../../core/requests/address.ts'

@@ -1,7 +1,7 @@
 import { readObject } from '../../../kit/texts/readObject.ts'
 import { isHostLink, isPopupLabel, type LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
 import { isYes } from '../../../wire/flags.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { canOpen, openScreen, type Screens } from '../../core/screens.ts'
 import { entryOf } from '../details/entryOf.ts'
 import type { ObjDetails } from '../details/ObjDetails.ts'

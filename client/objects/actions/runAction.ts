@@ -1,6 +1,6 @@
 import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 import type { ChangedColumn } from '../../../wire/records/serviceHandler.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { openScreen, type Screens } from '../../core/screens.ts'
 import { text } from '../texts.ts'
 import { getRowText, listRows } from '../titles/rowText.ts'

@@ -1,7 +1,7 @@
 import { debug, logged } from '../../../kit/log.ts'
 import { textOf } from '../../../kit/texts/xml.ts'
 import { type RecordRow, readRecordRows } from '../../../wire/records/recordRows.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 
 /** The offline steps of a transaction: the rows that are entered without a network, row id -> XML, in the order in which they came. */

@@ -1,6 +1,6 @@
 import { errorText } from '../../../kit/log.ts'
 import { checkNull } from '../../../kit/texts/checkNull.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 
 /**
  * Writes a row of the phone's SQL store into the row of a form: each field gets the value of its name, and the "attribute"

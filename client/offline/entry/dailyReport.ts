@@ -1,5 +1,5 @@
 import { currentPage } from '../../core/frame/pages.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { RecordStep } from '../../core/requests/records.ts'
 import { isBeingEdited } from '../opened/editing.ts'
 import { mayChange } from '../opened/mayChange.ts'

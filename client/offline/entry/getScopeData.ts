@@ -1,5 +1,5 @@
 import { readScopeEntries } from '../../../wire/lookups/scopeData.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { text } from '../texts.ts'
 import type { MZynOffline } from './MZynOffline.ts'
 

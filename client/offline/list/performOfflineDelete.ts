@@ -1,5 +1,5 @@
 import { logged } from '../../../kit/log.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { tell } from '../../core/news.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { isDailyReport } from '../entry/isDailyReport.ts'

@@ -1,4 +1,4 @@
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { session } from '../../core/session.ts'
 import { text as frame } from '../../core/texts.ts'
 import { handOver } from '../files/entryFiles.ts'

@@ -1,5 +1,5 @@
 import { fillIn } from '../../../kit/texts/fillIn.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { findAttachments, recordsWithFiles } from '../queue/attachments.ts'
 import { text } from '../texts.ts'

@@ -1,5 +1,5 @@
 import { logged } from '../../../kit/log.ts'
-import { ZynLoadingPanel } from '../../core/frame/ZynLoadingPanel.ts'
+import { ZynLoadingPanel } from '../../core/frame/popups/ZynLoadingPanel.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { uploadList } from '../files/uploadList.ts'
 import { offlineStore } from '../queue/offlineStore.ts'

@@ -1,7 +1,7 @@
 import { isSameName } from '../../../kit/texts/isSameName.ts'
 import { onPage } from '../../../kit/window.ts'
 import { currentPage } from '../../core/frame/pages.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { hear } from '../../core/news.ts'
 import { type MenuEntry, makeScreen } from '../../core/screens.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'

@@ -1,6 +1,6 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { Answer } from '../../core/requests/ask.ts'
 import type { Changed } from '../../core/requests/change.ts'
 import { text } from '../texts.ts'

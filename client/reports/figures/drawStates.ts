@@ -1,7 +1,7 @@
 import { html } from 'lit'
 import chartColumn from 'lucide-static/icons/chart-column.svg?raw'
 import { icon } from '../../../kit/icon.ts'
-import { drawOffer } from '../../core/frame/drawEmpty.ts'
+import { drawOffer } from '../../core/frame/lists/drawEmpty.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { text } from '../texts.ts'
 

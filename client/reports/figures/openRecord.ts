@@ -1,7 +1,7 @@
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
 import { currentPage } from '../../core/frame/pages.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { openScreen } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { entryOf } from '../../objects/details/entryOf.ts'

@@ -1,5 +1,5 @@
 import { exportCharts, saveChartPicture } from '../../../wire/figures/batchExport.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { change } from '../../core/requests/change.ts'
 

@@ -1,5 +1,5 @@
 import { errorText, logged } from '../../../kit/log.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type * as Drawing from './drawPageChart.ts'
 import { elementOf } from './frames.ts'
 

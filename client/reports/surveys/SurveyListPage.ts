@@ -1,4 +1,4 @@
-import { ListPage } from '../../core/frame/ListPage.ts'
+import { ListPage } from '../../core/frame/lists/ListPage.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import type { MenuEntry } from '../../core/screens.ts'
 

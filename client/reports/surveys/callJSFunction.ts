@@ -1,5 +1,5 @@
 import { onPage } from '../../../kit/window.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 
 type Call = (...given: string[]) => unknown
 

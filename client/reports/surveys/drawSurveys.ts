@@ -2,7 +2,7 @@ import { html } from 'lit'
 import clipboardList from 'lucide-static/icons/clipboard-list.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { type SurveyRecord, surveyName } from '../../../wire/surveys/surveys.ts'
-import { drawEmpty } from '../../core/frame/drawEmpty.ts'
+import { drawEmpty } from '../../core/frame/lists/drawEmpty.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { text } from '../texts.ts'
 

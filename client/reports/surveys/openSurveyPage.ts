@@ -1,7 +1,7 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { type SurveyRecord, surveyName, surveyPage, surveyWith } from '../../../wire/surveys/surveys.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import type { MenuEntry } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'

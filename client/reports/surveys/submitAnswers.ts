@@ -1,5 +1,5 @@
 import type { FinishReply } from '../../../wire/records/finishTransaction.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { Answer } from '../../core/requests/ask.ts'
 import { judge } from '../../offline/sending/judge.ts'
 import { text } from '../texts.ts'

@@ -1,4 +1,4 @@
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { outdated } from '../../core/requests/outdated.ts'
 import { session } from '../../core/session.ts'
 import { nameInStorage, noteSites } from '../../core/storage/keyOwner.ts'

@@ -1,5 +1,5 @@
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { session } from '../../core/session.ts'
 import { forgetPassword, keptPassword } from '../credentials/keptPassword.ts'
 import { logInToStored } from '../login/logInTo.ts'

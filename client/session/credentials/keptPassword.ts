@@ -1,5 +1,5 @@
 import { protectedStore } from '../../../kit/stores/protectedStore.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { serverName } from '../../core/serverName.ts'
 import { ownName } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'

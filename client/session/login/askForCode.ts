@@ -1,8 +1,8 @@
 import { html } from 'lit'
 import { logged } from '../../../kit/log.ts'
 import { shared } from '../../../kit/shared.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
-import { PasswordBubblePopup } from '../../core/frame/ZynPopupPanel.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
+import { PasswordBubblePopup } from '../../core/frame/popups/ZynPopupPanel.ts'
 import { text } from '../texts.ts'
 import { tellError } from './insist.ts'
 

@@ -1,5 +1,5 @@
 import { fillIn } from '../../../kit/texts/fillIn.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { Answer } from '../../core/requests/ask.ts'
 import { repeat } from '../../core/requests/repeat.ts'
 import { text as frame } from '../../core/texts.ts'

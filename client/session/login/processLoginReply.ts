@@ -1,7 +1,7 @@
 import { debug, logged } from '../../../kit/log.ts'
 import { removeMobileSession, requestApproval } from '../../../wire/signIn/deviceVerification.ts'
 import { type LoginReply, readLoginReply } from '../../../wire/signIn/login.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { change } from '../../core/requests/change.ts'
 import { type Stop, signIn } from '../signIn.ts'
 import { text } from '../texts.ts'

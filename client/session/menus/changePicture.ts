@@ -3,7 +3,7 @@ import { ContentPlugin } from '../../collab/documents/ContentPlugin.ts'
 import { onlineEdition } from '../../collab/documents/mainEdition/onlineEdition.ts'
 import { openForm } from '../../collab/documents/openForm.ts'
 import { session } from '../../core/session.ts'
-import { renewUserImage } from '../../device/images.ts'
+import { renewUserImage } from '../../device/files/images.ts'
 
 /** The signed-in user gives himself another picture, and sees it wherever he has one. */
 export function changePicture(until: AbortSignal): void {

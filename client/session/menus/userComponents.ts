@@ -1,4 +1,4 @@
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { ComponentData } from '../../core/hosted/HostComponentLoader.ts'
 import { showComponent } from '../../core/hosted/showComponent.ts'
 import type { Screens } from '../../core/screens.ts'

@@ -1,7 +1,7 @@
 import { logged } from '../../../kit/log.ts'
 import { type Site, selectSite, sites } from '../../../wire/signIn/sites.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import { storeConnection } from '../connections/connections.ts'

@@ -11,7 +11,7 @@ import truck from 'lucide-static/icons/truck.svg?raw'
 import userCog from 'lucide-static/icons/user-cog.svg?raw'
 import warehouse from 'lucide-static/icons/warehouse.svg?raw'
 import { icon } from '../../../kit/icon.ts'
-import { applicationIcon } from '../../device/images.ts'
+import { applicationIcon } from '../../device/files/images.ts'
 
 const drawings: Record<string, string | undefined> = {
   SFA: handshake,

@@ -1,7 +1,7 @@
 import { logged } from '../../../kit/log.ts'
 import { login, readLoginReply } from '../../../wire/signIn/login.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import { isStored } from '../connections/connections.ts'

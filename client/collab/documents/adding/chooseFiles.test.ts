@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { phone } from '../../../../standin/phone/phone.ts'
 import { openStartPage } from '../../../../tools/openStartPage.ts'
-import { saveFile } from '../../../device/files.ts'
+import { saveFile } from '../../../device/files/files.ts'
 import { mainEdition as edition } from '../mainEdition/mainEdition.ts'
 import { noSettings as settings } from '../readMetadata.ts'
 import { chooseFiles } from './chooseFiles.ts'

@@ -1,5 +1,5 @@
 import { hasPhone } from '../../../../bridges/phone/bridge.ts'
-import { multipleImageSelect, pickFiles, takePicture } from '../../../device/chooseFiles.ts'
+import { multipleImageSelect, pickFiles, takePicture } from '../../../device/files/chooseFiles.ts'
 import { type ContentType, filesOf } from '../contentTypes.ts'
 import type { Served } from '../ZynPlugin.ts'
 

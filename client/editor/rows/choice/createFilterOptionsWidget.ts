@@ -1,7 +1,7 @@
 import listFilter from 'lucide-static/icons/list-filter.svg?raw'
 import { icon } from '../../../../kit/icon.ts'
 import { isChosen } from '../../../../wire/records/detailXml.ts'
-import { PopupOptions } from '../../../core/frame/PopupOptions.ts'
+import { PopupOptions } from '../../../core/frame/popups/PopupOptions.ts'
 import type { RecordRow } from '../../../objects/record/RowStore.ts'
 import { text } from '../../texts.ts'
 import type { FeedsManager } from '../FeedsManager.ts'

@@ -1,7 +1,7 @@
 import { html } from 'lit'
 import mapPin from 'lucide-static/icons/map-pin.svg?raw'
 import { MapProviderUtil } from '../../../../formats/maps/MapProviderUtil.ts'
-import { drawEmpty, drawFailure } from '../../../core/frame/drawEmpty.ts'
+import { drawEmpty, drawFailure } from '../../../core/frame/lists/drawEmpty.ts'
 import type { Content } from '../../../core/frame/WallToWallPanel.ts'
 import type { FormDataModel } from '../../../objects/record/FormDataModel.ts'
 import { text } from '../../texts.ts'

@@ -1,6 +1,6 @@
 import { isOnline } from '../../../../bridges/phone/network.ts'
 import { calendarRights } from '../../../../wire/calendar/calendarRights.ts'
-import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../../core/frame/popups/ZynAlert.ts'
 import { type Answer, ask, type Manner } from '../../../core/requests/ask.ts'
 import { text } from '../../texts.ts'
 

@@ -1,7 +1,7 @@
 import { periodOf } from '../../../../kit/texts/dates.ts'
 import { deleteEntry, moveEntry, settlePlan } from '../../../../wire/calendar/calendarChanges.ts'
 import type { Change } from '../../../../wire/exchange.ts'
-import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../../core/frame/popups/ZynAlert.ts'
 import { tell } from '../../../core/news.ts'
 import { change } from '../../../core/requests/change.ts'
 import { session } from '../../../core/session.ts'

@@ -1,7 +1,7 @@
 import { html } from 'lit'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../../kit/icon.ts'
-import { FormSheet } from '../../../core/frame/FormSheet.ts'
+import { FormSheet } from '../../../core/frame/popups/FormSheet.ts'
 import { text } from '../../texts.ts'
 import type { DrawnCalendar } from '../DrawnCalendar.ts'
 import { canAdd } from '../entries/planRules.ts'

@@ -1,7 +1,7 @@
 import { cleanMarkup } from '../../../../kit/texts/markup.ts'
 import { offer, onPage } from '../../../../kit/window.ts'
 import { pagePart } from '../../../../wire/surveys/pagePart.ts'
-import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../../core/frame/popups/ZynAlert.ts'
 import { ask } from '../../../core/requests/ask.ts'
 import { session } from '../../../core/session.ts'
 import { buildEnteredXmlString, buildSurveyXmlString, getContextValue, handleMandatory } from './buildSurveyXmlString.ts'

@@ -1,4 +1,4 @@
-import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
+import { ZynAlert } from '../../../core/frame/popups/ZynAlert.ts'
 import { openSurvey } from './OpenSurvey.ts'
 import { showPictures } from './pictures.ts'
 import { setKnobByClass, setTotlResult } from './results.ts'

@@ -1,0 +1,42 @@
+import { type FetchManner, fetchFile, NotReached, SignedOut } from '../../../kit/requests/fetchFile.ts'
+import { hasOnlyErrors, invalidDocument, isPage, type Refusal, readRefusal } from '../../../wire/refusal.ts'
+import { refusalMessage, whyNoAnswer } from '../../core/requests/refusalMessage.ts'
+import { text as core } from '../../core/texts.ts'
+import { text } from '../texts.ts'
+import { type Root, saveFile } from './files.ts'
+
+export const signedOut = (): SignedOut => new SignedOut(core.sessionTimeout)
+export const notReached = (): NotReached => new NotReached(text.downloadFailed + whyNoAnswer())
+
+/** Saves a file of the server on the phone; answers with its address there. */
+export async function download(address: string, path: string, name: string, manner?: FetchManner, root?: Root): Promise<string> {
+  const { status, content } = await fetchFile(address, manner)
+  if (!status) throw notReached()
+  if (status !== 200) throw new Error(`Fail to download file. ERROR_CODE : ${status}`)
+  // Only a text may hold nothing: of everything else it is a server's way to say that something has gone wrong.
+  if (!content.size && !textFile.test(name)) throw new Error(text.downloadFailed + text.emptyFile)
+  const refusal = await findRefusal(content, name)
+  if (refusal?.kind === 'signed out') throw signedOut()
+  if (refusal) throw new Error(text.downloadFailed + refusalMessage(refusal))
+  return saveFile(content, path, name, root)
+}
+
+const textFile = /\.(txt|csv|log|xml|json|html?|css|js)$/i
+
+/** Why the server sent a text in place of the file, if it did. Files that are texts themselves may quote the same words. */
+async function findRefusal(content: Blob, name: string): Promise<Refusal | undefined> {
+  const start = (await content.slice(0, 100).text()).trimStart()
+  const isInvalid = start.startsWith(invalidDocument)
+  const isMarkup = start.startsWith('<')
+  const meansText = textFile.test(name) || content.type.startsWith('image/')
+  if (!isInvalid && !isMarkup && (meansText || !/^text\/|xml|json/.test(content.type))) return undefined
+  const reply = await content.text()
+  if (!isInvalid && meansText && !hasOnlyErrors(reply)) {
+    const isOther = content.type.includes('html') && isPage(reply) && !/html?$/i.test(name)
+    return isOther ? { kind: 'error page' } : undefined
+  }
+  const refusal = readRefusal(200, reply)
+  if (refusal && refusal.kind !== 'error page') return refusal
+  // Lists for spreadsheets are often pages of HTML, too, but the server doesn't send them as HTML.
+  return content.type.includes('html') ? { kind: 'error page' } : undefined
+}
