@@ -9,7 +9,7 @@ import { currentOwner } from '../queue/owner.ts'
 import { findByKey, idOf } from '../queue/queue.ts'
 import type { StoredTransaction } from '../queue/StoredTransaction.ts'
 import { text } from '../texts.ts'
-import { eventDateOf } from './isDailyReport.ts'
+import { eventDateOf } from './eventDateOf.ts'
 import type { MZynOffline } from './MZynOffline.ts'
 
 /** What the user has stored already for the day that stands in the first form. One day has one report. */

@@ -1,11 +1,2 @@
-import { textOf } from '../../../kit/texts/xml.ts'
-import { readRows } from '../../../wire/records/detailXml.ts'
-
 /** Today's dashboard counts its calls, also those that the server doesn't know yet. */
 export const isDailyReport = (object: string): boolean => object === 'strg_meet_dcr_realtime_wiz'
-
-/** The date of a daily report, by which it is known: each day has one. Empty for any other record, whatever dates it has. */
-export function eventDateOf(object: string, details: string): string {
-  const root = isDailyReport(object) ? readRows(details) : undefined
-  return root ? textOf(root, 'event_date').trim() : ''
-}

@@ -18,7 +18,8 @@ import { offlineStore } from '../queue/offlineStore.ts'
 import { currentOwner, objectKey } from '../queue/owner.ts'
 import { canChange, idOf, type Queue, send, store } from '../queue/queue.ts'
 import { text } from '../texts.ts'
-import { eventDateOf, isDailyReport } from './isDailyReport.ts'
+import { eventDateOf } from './eventDateOf.ts'
+import { isDailyReport } from './isDailyReport.ts'
 import { setLastDcrDate } from './setLastDcrDate.ts'
 
 /** A finished transaction and what is known of its object. */

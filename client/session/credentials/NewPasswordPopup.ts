@@ -5,9 +5,9 @@ import { changePassword, type PasswordToken } from '../../../wire/signIn/forgott
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { PasswordBubblePopup } from '../../core/frame/popups/ZynPopupPanel.ts'
 import { change } from '../../core/requests/change.ts'
-import { text } from '../texts.ts'
 import { replaceKeptPassword } from './keptPassword.ts'
 import { objectionTo } from './passwordRules.ts'
+import { text } from './texts.ts'
 
 const refusals: Partial<Record<string, string>> = {
   PWD_EXIST: text.passwordUsed,

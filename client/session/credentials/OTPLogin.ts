@@ -18,12 +18,12 @@ import { processLoginReply } from '../login/processLoginReply.ts'
 import { sendLogin } from '../login/sendLogin.ts'
 import { SignInPage } from '../SignInPage.ts'
 import { beginSignIn, type Stop, signIn } from '../signIn.ts'
-import { text } from '../texts.ts'
 import { launchAllApps } from '../workplace/ApplicationsPage.ts'
 import { appHash } from './appHash.ts'
 import { keepPassword } from './keptPassword.ts'
 import { OneTimeCodePage } from './OneTimeCodePage.ts'
 import { storedPin } from './pin.ts'
+import { text } from './texts.ts'
 
 /** The sign-in for those who have a mobile number instead of a password: the code that is sent there lets them in. */
 export class OTPLogin extends SignInPage {

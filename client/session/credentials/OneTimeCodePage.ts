@@ -7,9 +7,9 @@ import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { text as frame } from '../../core/texts.ts'
 import { tellError } from '../login/insist.ts'
-import { text } from '../texts.ts'
 import { WayInPage } from '../WayInPage.ts'
 import type { OTPLogin } from './OTPLogin.ts'
+import { text } from './texts.ts'
 
 const length = 5
 

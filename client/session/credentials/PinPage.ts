@@ -4,10 +4,10 @@ import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { userImage } from '../../device/files/userImage.ts'
 import type { StoredConnection } from '../connections/StoredConnection.ts'
-import { text } from '../texts.ts'
 import { WayInPage } from '../WayInPage.ts'
 import { forgetPassword } from './keptPassword.ts'
 import { isPin, pinLength, removePin } from './pin.ts'
+import { text } from './texts.ts'
 
 export type PinAnswer = 'unlocked' | 'forgotten' | 'left'
 

@@ -4,9 +4,9 @@ import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { PasswordBubblePopup } from '../../core/frame/popups/ZynPopupPanel.ts'
 import { session } from '../../core/session.ts'
 import { signIn } from '../signIn.ts'
-import { text } from '../texts.ts'
 import { askFromNowOn, keepPassword } from './keptPassword.ts'
 import { isPin, pinLength, setPin } from './pin.ts'
+import { text } from './texts.ts'
 
 /** Gives the signed-in user a PIN, or another one to whoever knows the present one. */
 export class PinPopup extends PasswordBubblePopup {

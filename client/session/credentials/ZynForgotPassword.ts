@@ -8,9 +8,9 @@ import { findNetworkProblem, tellNetworkProblem } from '../../core/requests/gate
 import { session } from '../../core/session.ts'
 import { readOtpSMS } from '../../device/readOtpSMS.ts'
 import { askForCode, type CodeCheck } from '../login/askForCode.ts'
-import { text } from '../texts.ts'
 import { appHash } from './appHash.ts'
 import { NewPasswordPopup } from './NewPasswordPopup.ts'
+import { text } from './texts.ts'
 
 /** Gives a user who has forgotten his password another one, once a code has shown that it is he. */
 export class ZynForgotPassword {

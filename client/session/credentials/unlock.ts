@@ -7,10 +7,10 @@ import { within } from '../../../kit/within.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { session } from '../../core/session.ts'
 import type { StoredConnection } from '../connections/StoredConnection.ts'
-import { text } from '../texts.ts'
 import { keptPassword } from './keptPassword.ts'
 import { type PinAnswer, PinPage } from './PinPage.ts'
 import { storedPin } from './pin.ts'
+import { text } from './texts.ts'
 
 const longestCheck = 3000
 

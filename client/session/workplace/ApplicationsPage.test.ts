@@ -14,8 +14,8 @@ import { session } from '../../core/session.ts'
 import { text as frame } from '../../core/texts.ts'
 import { authenticate } from '../login/authenticate.ts'
 import { beginSignIn, type signIn } from '../signIn.ts'
-import { text } from '../texts.ts'
 import { launchAllApps } from './ApplicationsPage.ts'
+import { text } from './texts.ts'
 
 class Page extends WallToWallPanel {
   protected draw = (): string => this.title

@@ -9,12 +9,12 @@ import { ownConnections, resumeConnection } from '../connections/resumeConnectio
 import { formerWorkplace } from '../landing.ts'
 import { insist, tellError } from '../login/insist.ts'
 import { signIn } from '../signIn.ts'
-import { text } from '../texts.ts'
 import { applicationMark } from './applicationMark.ts'
 import { type Choice, ChoicePage } from './ChoicePage.ts'
 import { codeAmongTwins } from './codeAmongTwins.ts'
 import { defaultApplication } from './defaultApplication.ts'
 import { processUserData } from './processUserData.ts'
+import { text } from './texts.ts'
 
 type Open = (application: Application, page: WallToWallPanel) => Promise<unknown>
 

@@ -9,9 +9,9 @@ import { mayEndEntries } from '../endEntries.ts'
 import { callNextProcess, formerWorkplace } from '../landing.ts'
 import { insist, tellError } from '../login/insist.ts'
 import { signIn } from '../signIn.ts'
-import { text } from '../texts.ts'
 import { type Choice, ChoicePage } from './ChoicePage.ts'
 import { siteMark } from './siteMark.ts'
+import { text } from './texts.ts'
 
 export const findSites = (): Promise<Answer<Site[]>> =>
   ask(sites, { user: session.user.userID, level: session.user.userLevel }, { sender: 'newcomer' })

@@ -14,10 +14,10 @@ import { ownKey } from '../connections/connections.ts'
 import { removeConnection } from '../connections/removeConnection.ts'
 import type { StoredConnection } from '../connections/StoredConnection.ts'
 import { signIn } from '../signIn.ts'
-import { text } from '../texts.ts'
 import { applicationMark } from './applicationMark.ts'
 import { codeAmongTwins } from './codeAmongTwins.ts'
 import { siteMark } from './siteMark.ts'
+import { text } from './texts.ts'
 import { Workplaces } from './Workplaces.ts'
 
 interface Choices {

@@ -11,7 +11,7 @@ import { connectionKey } from '../../core/storage/connectionKey.ts'
 import { ownConnections } from '../connections/resumeConnection.ts'
 import { descriptionOf, type StoredConnection } from '../connections/StoredConnection.ts'
 import { signIn } from '../signIn.ts'
-import { text } from '../texts.ts'
+import { text } from './texts.ts'
 
 /** Where the signed-in user may work: as the device knows it at once, then as the server says it now. */
 export class Workplaces {

@@ -5,7 +5,7 @@ import { applicationDescription, connectionOption, displayLabels } from '../../.
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { noDescription, type StoredConnection } from '../connections/StoredConnection.ts'
-import { text } from '../texts.ts'
+import { text } from './texts.ts'
 
 type Description = Pick<StoredConnection, 'curAppDesc' | 'appConnOpt' | 'curDescrLable'>
 

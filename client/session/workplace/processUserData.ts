@@ -9,9 +9,9 @@ import { insist, tellError } from '../login/insist.ts'
 import { loginOutcome } from '../login/loginOutcome.ts'
 import { loginRequest } from '../login/loginRequest.ts'
 import { signIn } from '../signIn.ts'
-import { text } from '../texts.ts'
 import { describeApplication } from './describeApplication.ts'
 import { drawNoOfSites, findSites } from './SitesPage.ts'
+import { text } from './texts.ts'
 
 /** The way on from a chosen application. False when it ended there; the user knows why. */
 export async function processUserData(application: string, from: WallToWallPanel): Promise<boolean> {

@@ -11,10 +11,10 @@ import { mayEndEntries } from '../endEntries.ts'
 import { callNextProcess } from '../landing.ts'
 import { tellError } from '../login/insist.ts'
 import { signIn } from '../signIn.ts'
-import { text } from '../texts.ts'
 import { defaultApplication, setDefaultApplication } from './defaultApplication.ts'
 import { nameFor } from './describeApplication.ts'
 import { enterApplication } from './processUserData.ts'
+import { text } from './texts.ts'
 
 /**
  * Changes the application of the signed-in user, who stays at his site. Without a network it needs the connection that he has left on

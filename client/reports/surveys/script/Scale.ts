@@ -11,8 +11,11 @@ export interface Range {
 /** More numbers are finer than a finger: then only a few of them stand on the scale. */
 const mostNumbers = 11
 const tidy = (value: number): number => Number(value.toPrecision(12))
-/** So many letters stand between the first number and the last one, also on a narrow phone; with larger letters fewer. */
-const room = (): number => 384 / Number.parseFloat(getComputedStyle(document.documentElement).fontSize)
+/**
+ * So many letters stand between the first number and the last one, also on a narrow phone; with larger letters fewer. Who draws a hundred
+ * scales asks once: each time the browser styles all that has come into the page since.
+ */
+export const roomOfScale = (): number => 384 / Number.parseFloat(getComputedStyle(document.documentElement).fontSize)
 
 const scales = new WeakMap<Element, Scale>()
 export const scaleOf = (element: Element | null | undefined): Scale | undefined => (element ? scales.get(element) : undefined)
@@ -30,6 +33,7 @@ export class Scale {
     private readonly question: string,
     private readonly range: Range,
     label: string,
+    private readonly room: number,
   ) {
     const { min, max, step } = range
     this.#steps = Math.max(0, Math.floor(tidy((max - min) / step)))
@@ -94,7 +98,7 @@ export class Scale {
   #fits(parts: number): boolean {
     const numbers = this.#numbersFor(parts)
     const beyond = (numbers[0]!.length + numbers.at(-1)!.length) / 2
-    return numbers.join('').length - beyond + parts / 2 <= room()
+    return numbers.join('').length - beyond + parts / 2 <= this.room
   }
 
   #valueAt(x: number): number {

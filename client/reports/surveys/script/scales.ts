@@ -2,7 +2,7 @@ import { ZynAlert } from '../../../core/frame/popups/ZynAlert.ts'
 import { openSurvey } from './OpenSurvey.ts'
 import { showPictures } from './pictures.ts'
 import { setKnobByClass, setTotlResult } from './results.ts'
-import { Scale, scaleOf } from './Scale.ts'
+import { roomOfScale, Scale, scaleOf } from './Scale.ts'
 
 const numberIn = (element: Element, name: string): number | undefined => {
   const value = Number.parseFloat(element.getAttribute(name) ?? '')
@@ -19,10 +19,11 @@ function wordsOf(place: Element): string {
 export function loadSurveyData(): void {
   const survey = openSurvey()
   if (!survey) return
+  const room = roomOfScale()
   for (const place of survey.element.querySelectorAll('.surveySlider[restype="S"][resformat="I"]')) {
     const question = place.getAttribute('idNum') ?? ''
     const [min, max] = [Math.trunc(numberIn(place, 'minVal') ?? 0), Math.trunc(numberIn(place, 'maxVal') ?? 0)]
-    const scale = new Scale(question, { min, max, step: numberIn(place, 'interval') || 1 }, wordsOf(place))
+    const scale = new Scale(question, { min, max, step: numberIn(place, 'interval') || 1 }, wordsOf(place), room)
     place.replaceChildren(scale.element)
     const answers = ['result', 'result_pers'].map((column) => survey.find(`Detail2.${question}.${column}`)?.value ?? '')
     const result = Number.parseFloat(answers[0]!)
