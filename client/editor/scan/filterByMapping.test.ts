@@ -26,7 +26,8 @@ test('where a scan leaves several rows, they stand alone until the next one; a r
 
   await expect.element(page.getByText('Tap the one that is meant')).toBeVisible()
   await page.getByRole('button', { name: 'Scan again' }).click()
-  expect(units()).toEqual(all)
+  // Rows below the window may have been drawn meanwhile.
+  expect(units().slice(0, all.length)).toEqual(all)
 })
 
 test('codes that differ only in their letters are two; a code that lands in a quantity is the next scan', async () => {
