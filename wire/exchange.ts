@@ -25,13 +25,16 @@ interface Contract<Args, Reply> {
   read(text: string): Reply
   /** Errors that only replies of this kind have; those that all have are found without it. Such a reply may also have news for the user. */
   errors?(text: string): ServerError[] | undefined
-  /** Whether a whole document is the reply. For other exchanges it is an error: the login of a guest network comes in place of any answer. */
-  isReply?(document: string): boolean
+  /** Whether a page is the reply. For other exchanges it is an error: the login of a guest network comes in place of any answer. */
+  isReply?(page: string): boolean
+  /** An empty text is no answer to this change. */
+  needsWords?: true
 }
 
 /** Asks the server for something: whoever gets no answer may ask again. */
 export interface Exchange<Args, Reply> extends Contract<Args, Reply> {
-  changes?: undefined
+  /** It changes something, too, but what is sent twice is done once: the server answers as to any change. */
+  changes?: 'once'
 }
 
 /**
@@ -40,7 +43,24 @@ export interface Exchange<Args, Reply> extends Contract<Args, Reply> {
  */
 export interface Change<Args, Reply> extends Contract<Args, Reply> {
   changes: true
+  /** Answers that only this change has, and that would else say no; nothing for all others. */
+  readOwn?(text: string): Reply | undefined
 }
+
+/**
+ * What was answered without a refusal is done, also where the answer lacks what it could bring: whoever needs that then asks the server for
+ * it.
+ */
+export const orNothing = <Args, Reply>(change: Change<Args, Reply>): Change<Args, Reply | undefined> => ({
+  ...change,
+  read(text) {
+    try {
+      return change.read(text)
+    } catch {
+      return undefined
+    }
+  },
+})
 
 /** For exchanges that a function makes. */
 export const changing = <Args, Reply>(exchange: Exchange<Args, Reply>): Change<Args, Reply> => ({ ...exchange, changes: true })

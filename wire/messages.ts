@@ -1,19 +1,23 @@
-import { readXml, textOf } from '../kit/texts/xml.ts'
-import type { ServerError } from './refusal.ts'
+import { elementsOf, readXml, textOf } from '../kit/texts/xml.ts'
+import { makeError, type ServerError } from './refusal.ts'
 
 /** "X" and "E" refuse a request, "W" asks whether it is meant. */
 const isRefusing = ({ type }: ServerError): boolean => ['X', 'E', 'W'].includes(type)
 
 /**
  * Replies to editors may tell their errors in "Message" elements, each with its type as attribute and its text inside, or in a
- * "message" and a "description". Without a type it is an error.
+ * "message" and a "description". One without a type is an error, but where a row is taken: there it only informs.
  */
-export function readMessages(text: string): ServerError[] | undefined {
-  const errors = allMessages(text).filter(isRefusing)
+export const readMessages = (text: string): ServerError[] | undefined =>
+  findErrors(allMessages(text).map((one) => (one.type ? one : { ...one, type: 'E' })))
+export const readRowMessages = (text: string): ServerError[] | undefined => findErrors(allMessages(text))
+
+function findErrors(messages: ServerError[]): ServerError[] | undefined {
+  const errors = messages.filter(isRefusing)
   return errors.length ? errors : undefined
 }
 
-/** What the server says beside, in messages of all other types; empty where it says nothing. */
+/** What the server says beside a reply that it has given; empty where it says nothing. */
 export const readNotices = (text: string): string =>
   allMessages(text)
     .filter((one) => !isRefusing(one))
@@ -21,19 +25,14 @@ export const readNotices = (text: string): string =>
     .join('\n')
 
 function allMessages(text: string): ServerError[] {
-  return /<Message[\s>]/.test(text) ? [...(readXml(text)?.getElementsByTagName('Message') ?? [])].map(readMessage) : []
+  return /<Message[\s>]/.test(text) ? elementsOf(readXml(text), 'Message').map(readMessage) : []
 }
 
 function readMessage(element: Element): ServerError {
   const value = (name: string): string => element.getAttribute(name) ?? ''
-  const message = element.firstElementChild ? textOf(element, 'message') : (element.textContent ?? '')
-  return {
-    id: value('id'),
-    type: value('type').toUpperCase() || 'E',
-    message,
-    description: textOf(element, 'description'),
-    field: value('field'),
-    form: value('form'),
-    domID: value('domID'),
-  }
+  const inside = element.firstElementChild
+    ? { message: textOf(element, 'message'), description: textOf(element, 'description') }
+    : { message: element.textContent ?? '' }
+  const place = { field: value('field'), form: value('form'), domID: value('domID') }
+  return makeError({ ...inside, ...place, id: value('id'), type: value('type').toUpperCase() })
 }

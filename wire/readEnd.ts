@@ -1,4 +1,5 @@
 import type { ServletReply } from '../kit/requests/transport.ts'
+import { readChangeAnswer } from './changeAnswer.ts'
 import type { AnyExchange } from './exchange.ts'
 import { hasDecided, type Refusal, readRefusal } from './refusal.ts'
 
@@ -15,21 +16,32 @@ export type End<Reply> =
 
 /** What has become of a request. Both programs and all pages go by this, each with words of its own. */
 export function readEnd<Reply>(exchange: AnyExchange<never, Reply>, { status, text, hasLeft }: ServletReply): End<Reply> {
-  const own = exchange.errors?.(text)
   const found = readRefusal(status, text)
-  const isReply = found?.kind === 'error page' && exchange.isReply?.(text)
-  const refusal: Refusal | undefined = (isReply ? undefined : found) ?? (own && { kind: 'errors', errors: own })
-  if (!refusal) {
-    try {
-      return { kind: 'reply', reply: exchange.read(text) }
-    } catch {
-      return { kind: 'unknown' }
-    }
+  const isReply = found?.kind === 'error page' && exchange.isReply?.(text) === true
+  const refusal = isReply ? undefined : found
+  if (refusal && refusal.kind !== 'refused') return endOf(refusal, Boolean(hasLeft))
+  const errors = exchange.errors?.(text)
+  if (errors) return { kind: 'refused', refusal: { kind: 'errors', errors } }
+  if (exchange.changes && !isReply) {
+    const own = exchange.changes === true ? exchange.readOwn?.(text) : undefined
+    if (own !== undefined) return { kind: 'reply', reply: own }
+    const answer = exchange.needsWords && !text.trim() ? 'unknown' : readChangeAnswer(text)
+    if (answer === 'unknown') return { kind: 'unknown' }
+    if (answer !== 'done') return { kind: 'refused', refusal: answer }
   }
+  if (refusal) return { kind: 'refused', refusal }
+  try {
+    return { kind: 'reply', reply: exchange.read(text) }
+  } catch {
+    return { kind: 'unknown' }
+  }
+}
+
+function endOf(refusal: Refusal, hasLeft: boolean): End<never> {
   if (refusal.kind === 'signed out') return { kind: 'signed out' }
   if (refusal.kind === 'error page') return { kind: 'unknown', refusal }
   if (refusal.kind !== 'failed') return { kind: 'refused', refusal }
-  const isSettled = status ? hasDecided(status) : !hasLeft
+  const isSettled = refusal.status ? hasDecided(refusal.status) : !hasLeft
   return { kind: isSettled ? 'not done' : 'unknown', refusal }
 }
 

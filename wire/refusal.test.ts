@@ -1,18 +1,26 @@
 import { expect, test } from 'vitest'
-import { readErrors, readRefusal } from './refusal.ts'
+import { errorText, readErrors, readRefusal } from './refusal.ts'
 
 const stock = { message: 'No stock', description: '<3 "left"' }
 const typed = '<error id="VT1" type="x" domID="2"><a>No stock</a><b><![CDATA[<3 "left"]]></b></error>'
 const named = `<error><error>VT1</error><message>No stock</message><description><![CDATA[<3 "left"]]></description><type>W</type></error>`
 
 test.each([
-  ['by place', `<Root><Errors>${typed}</Errors></Root>`, { ...stock, id: 'VT1', type: 'X', domID: '2' }],
+  ['by place', `<Root><Errors>${typed}</Errors></Root>`, { ...stock, id: 'VT1', type: 'X', domID: '2', isTyped: true }],
   ['by name', `<Root><Errors>${named}</Errors><Detail1/></Root>`, { ...stock, type: 'W' }],
   ['in the second list', `<A><Errors></Errors></A><B><Errors>${named}</Errors></B>`, stock],
   ['without a list', `<?xml version="1.0"?><Root>${typed}</Root>`, stock],
   ['in a reply that is broken elsewhere', `<Root><Errors>${typed}</Errors><Detail1>5 < 6`, stock],
+  ['as a bare text', '<Errors> No stock </Errors>', { description: 'No stock' }],
+  ['without a description', '<Errors><error><error>VT1</error><message>No stock</message></error></Errors>', { message: 'No stock' }],
 ])('errors %s', (_, reply, error) => {
   expect(readErrors(reply)).toMatchObject([error])
+})
+
+test('a typed error says its message, too; a named one only when it has no description', () => {
+  const say = (errors: string): string => errorText(readErrors(`<Errors>${errors}</Errors>`)!)
+  expect(say(typed + named)).toBe(`No stock\n${stock.description}\n${stock.description}`)
+  expect(say('<error><message>No stock</message></error>')).toBe('No stock')
 })
 
 test.each([
@@ -34,7 +42,13 @@ test.each([
   [200, ' False\n', 'refused'],
   [200, '<!DOCTYPE html><title>Guest network</title>', 'error page'],
   [200, '<Root><Errors>\n</Errors><Detail1>1</Detail1></Root>', undefined],
+  [200, '<?xml version="1.0"?><!-- Wi-Fi --><!DOCTYPE html PUBLIC "-//W3C//DTD XHTML 1.0"><html/>', 'error page'],
+  [200, '<script>location = "/login"</script>', 'error page'],
+  [200, 'No list. ERR_MSG :INVALID_DOCUMENT', 'signed out'],
+  [200, '<Root><remark><![CDATA[ERR_MSG :INVALID_DOCUMENT]]></remark></Root>', undefined],
+  [200, '<!-- html --><Root/>', undefined],
   [200, '', undefined],
+  [204, '', undefined],
 ])('%i %s', (status, reply, kind) => {
   expect(readRefusal(status, reply)?.kind).toBe(kind)
 })

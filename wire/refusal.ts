@@ -1,5 +1,5 @@
 import { readObject } from '../kit/texts/readObject.ts'
-import { readXml, textOf } from '../kit/texts/xml.ts'
+import { elementsOf, readXml, textOf } from '../kit/texts/xml.ts'
 
 /** One error of a list. The server names a field, its form and its row where it knows them. */
 export interface ServerError {
@@ -11,7 +11,20 @@ export interface ServerError {
   field: string
   form: string
   domID: string
+  /** Its message belongs to what the user reads; without it the message is only the name of the error. */
+  isTyped?: boolean
 }
+
+export const makeError = (known: Partial<ServerError>): ServerError => ({
+  ...{ id: '', type: '', message: '', description: '', field: '', form: '', domID: '' },
+  ...known,
+})
+
+/** What the user reads of them; empty where the server doesn't say why. */
+export const errorText = (errors: readonly ServerError[]): string =>
+  errors
+    .map(({ message, description, isTyped }) => (isTyped ? [message, description].filter(Boolean).join('\n') : description || message))
+    .join('\n')
 
 /** The ways in which a reply says no. */
 export type Refusal =
@@ -30,23 +43,30 @@ export const exceptionMarker = '<Exception>'
 /** An error with this description says the same: the server doesn't know the session any more. */
 const invalidAccess = '<description><![CDATA[INVALID_ACCESS]]></description>'
 
-/** What begins a reply about a document for somebody who isn't signed in; errors may follow it. */
+/** Somewhere in a reply about a document: the server doesn't know who asks. */
 export const invalidDocument = 'ERR_MSG :INVALID_DOCUMENT'
 
 /** Why a reply can't be used; nothing when it can. */
 export function readRefusal(status: number, text: string): Refusal | undefined {
-  if (status !== 200) return { kind: 'failed', status }
+  if (status < 200 || status > 299) return { kind: 'failed', status }
   const list = errorList(text)
   if (saysExpired(text, list) || list.includes(invalidAccess)) return { kind: 'signed out' }
   if (/^\s*false\s*$/i.test(text)) return { kind: 'refused' }
   if (isPage(text)) return { kind: 'error page' }
   const errors = readErrors(text)
   if (errors) return { kind: 'errors', errors }
-  if (text.trimStart().startsWith(invalidDocument)) return { kind: 'signed out' }
+  if (says(text, invalidDocument)) return { kind: 'signed out' }
   return hasException(text) ? { kind: 'exception' } : undefined
 }
 
-export const isPage = (text: string): boolean => /^\s*<(!doctype html|html)\b/i.test(text)
+/** What may stand before the first element. */
+const prolog = /^(?:\s+|<\?.*?\?>|<!--.*?-->)*/s
+
+/** Whether the text is a page, or the head or script of one. */
+export const isPage = (text: string): boolean => /^<(?:!doctype\s+html|html|head|script)\b/i.test(text.replace(prolog, '').slice(0, 50))
+
+/** Markup may begin with a script, and is the reply all the same; a whole page is none. */
+export const isMarkup = (page: string): boolean => !/<(?:!doctype\s+html|html)\b/i.test(page)
 
 /** Of JSON only what stands at the top: further down are records and posts. */
 function topTexts(text: string): string {
@@ -85,9 +105,11 @@ function cutErrors(reply: string, markup: string): string {
   return bare ? cut(bare) : lists.join('')
 }
 
+/** Whether the server itself says these words: what stands in character data, or further down, somebody may have written. */
+const says = (text: string, words: string): boolean => text.includes(words) && withoutData(topTexts(text)).includes(words)
+
 /** Whether the reply carries an exception of the server. */
-export const hasException = (text: string): boolean =>
-  text.includes(exceptionMarker) && withoutData(topTexts(text)).includes(exceptionMarker)
+export const hasException = (text: string): boolean => says(text, exceptionMarker)
 
 /** Records and posts may hold the same words: of a document only its errors count, of other data only what stands at the top. */
 function saysExpired(text: string, list: string): boolean {
@@ -102,38 +124,43 @@ export function readErrors(text: string): ServerError[] | undefined {
   if (!list) return undefined
   const root = readXml(`<list>${list}</list>`)
   if (!root) return []
-  const lists = [...root.getElementsByTagName('Errors')]
-  const errors = (lists.length ? lists : [root]).flatMap((one) => [...one.children])
+  const lists = elementsOf(root, 'Errors')
+  const errors = (lists.length ? lists : [root]).flatMap(errorsIn)
   if (!errors.length) return undefined
-  return errors.every(isWhole) ? errors.map(readError) : []
+  return errors.every((one) => one !== undefined) ? errors : []
 }
 
-const isNamed = (error: Element): boolean => [...error.children].some((child) => child.nodeName === 'description')
-const isWhole = (error: Element): boolean => error.children.length > 1 || isNamed(error)
+/** A list may hold a bare text. Of an error that nobody can read there is nothing. */
+function errorsIn(list: Element): (ServerError | undefined)[] {
+  const description = list.firstElementChild ? '' : (list.textContent?.trim() ?? '')
+  return description ? [makeError({ type: 'E', description })] : [...list.children].map(readError)
+}
 
 /** In one layout the children have names; in the other the first is the message and the second the description. */
-function readError(error: Element): ServerError {
-  const named = isNamed(error)
+function readError(error: Element): ServerError | undefined {
+  const { children } = error
+  const isNamed = [...children].some(({ nodeName }) => nodeName === 'message' || nodeName === 'description')
+  if (!isNamed && children.length < 2) return undefined
   const value = (name: string): string => error.getAttribute(name) ?? textOf(error, name)
   return {
     id: value('id'),
     type: value('type').toUpperCase(),
-    message: named ? textOf(error, 'message') : (error.children[0]?.textContent ?? ''),
-    description: named ? textOf(error, 'description') : (error.children[1]?.textContent ?? ''),
+    message: isNamed ? textOf(error, 'message') : (children[0]?.textContent ?? ''),
+    description: isNamed ? textOf(error, 'description') : (children[1]?.textContent ?? ''),
     field: value('field'),
     form: value('form'),
     domID: value('domID'),
+    ...(error.hasAttribute('type') && { isTyped: true }),
   }
 }
-
-const tooSlow = 408
 
 /** Some servlets answer with an "EXCEPTION" in place of their data. `words` stand before what it says. */
 export function readJsonException(text: string, words = ''): ServerError[] | undefined {
   const exception = readObject(text)?.EXCEPTION
-  if (exception === undefined) return undefined
-  return [{ id: '', type: 'E', message: '', description: words + exception, field: '', form: '', domID: '' }]
+  return exception === undefined ? undefined : [makeError({ type: 'E', description: words + exception })]
 }
+
+const tooSlow = 408
 
 /** Whether a status other than 200 is the server's own word about a request. Anything else may end better the next time. */
 export const hasDecided = (status: number): boolean => status >= 400 && status <= 500 && status !== tooSlow

@@ -1,9 +1,9 @@
 import { queryText } from '../../kit/requests/queryText.ts'
 import { send } from '../../kit/requests/transport.ts'
 import { unlessEnded } from '../../kit/within.ts'
-import type { AnyExchange, Caller, Change, Exchange } from '../../wire/exchange.ts'
+import { type AnyExchange, type Caller, type Change, type Exchange, orNothing } from '../../wire/exchange.ts'
 import { readEnd, sayUnsure } from '../../wire/readEnd.ts'
-import type { Refusal } from '../../wire/refusal.ts'
+import { errorText, type Refusal } from '../../wire/refusal.ts'
 import { findUser, tellSignedOut } from './clientSession.ts'
 import { getHostURL } from './serverAddress.ts'
 
@@ -15,8 +15,12 @@ export interface Failure {
 
 export type HostAnswer<Reply> = { kind: 'reply'; reply: Reply } | ({ kind: 'failed' } & Failure)
 
-/** What has become of a change. `unknown`: who shows what it concerns asks the server for it anew. */
-export type HostChange<Reply> = { kind: 'reply'; reply: Reply } | ({ kind: 'refused' | 'signed out' | 'not done' | 'unknown' } & Failure)
+/**
+ * What has become of a change. `unknown`: who shows what it concerns asks the server for it anew. A `reply` may be missing: the change is done,
+ * and the server hasn't said what there is now.
+ */
+export type HostChange<Reply> =
+  { kind: 'reply'; reply: Reply | undefined } | ({ kind: 'refused' | 'signed out' | 'not done' | 'unknown' } & Failure)
 
 const messages: Record<Exclude<Refusal['kind'], 'errors'>, string> = {
   'signed out': 'Session timeout, can not continue.',
@@ -54,11 +58,13 @@ export async function changeAtServer<Args, Reply>(
   unsure: string,
   until?: AbortSignal,
 ): Promise<HostChange<Reply>> {
-  const end = await carry(exchange, args, until)
+  const end = await carry(orNothing(exchange), args, until)
   return sayUnsure(end, { unsure })
 }
 
-async function carry<Args, Reply>(exchange: AnyExchange<Args, Reply>, args: Args, until?: AbortSignal): Promise<HostChange<Reply>> {
+type Ended<Reply> = { kind: 'reply'; reply: Reply } | Exclude<HostChange<Reply>, { kind: 'reply' }>
+
+async function carry<Args, Reply>(exchange: AnyExchange<Args, Reply>, args: Args, until?: AbortSignal): Promise<Ended<Reply>> {
   const askedAt = performance.now()
   const asker = await unlessEnded(until, findUser())
   if (asker?.standing === 'turned away') return { kind: 'signed out', message: messages['signed out'], isTold: true }
@@ -79,6 +85,4 @@ async function carry<Args, Reply>(exchange: AnyExchange<Args, Reply>, args: Args
 }
 
 const refusalText = (refusal: Refusal): string =>
-  refusal.kind === 'errors'
-    ? refusal.errors.map(({ message, description }) => description || message).join('\n') || messages.exception
-    : messages[refusal.kind]
+  refusal.kind === 'errors' ? errorText(refusal.errors) || messages.exception : messages[refusal.kind]

@@ -22,9 +22,22 @@ function dropBlanks(from: Element): void {
   }
 }
 
-/** The text of the first element of that name, at any depth; empty when there is none. */
+/** A reply may be nothing but the element that is looked for: the root of a document counts, too. Of any other element only what is inside it does. */
+const isItself = (from: Element, name: string): boolean => from.nodeName === name && from.ownerDocument.documentElement === from
+
+/** The elements of that name, at any depth. */
+export const elementsOf = (from: Element | undefined, name: string): Element[] => [
+  ...(from && isItself(from, name) ? [from] : []),
+  ...(from?.getElementsByTagName(name) ?? []),
+]
+
+/** The first of them. */
+export const elementOf = (from: Element | undefined, name: string): Element | undefined =>
+  from && isItself(from, name) ? from : from?.getElementsByTagName(name)[0]
+
+/** The text of the first element of that name; empty when there is none. */
 export function textOf(from: Element, name: string): string {
-  const found = from.getElementsByTagName(name)[0]
+  const found = elementOf(from, name)
   const inside = found && [...found.childNodes].filter((child) => child.nodeType === text || child.nodeType === data)
   return inside?.map((child) => child.textContent ?? '').join('') ?? ''
 }

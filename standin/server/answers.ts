@@ -18,3 +18,6 @@ export const actionOf = ({ ACTION, action = '' }: Asked['values']): string => AC
 export type Answers = Record<string, (asked: Asked) => string>
 /** The same for those who have signed in; a file is a reply of its own. */
 export type SessionAnswers = Record<string, (asked: Asked, session: Session) => string | Response>
+
+/** To a change that has been made. */
+export const done = 'true'

@@ -1,5 +1,5 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import type { Refusal } from '../../../wire/refusal.ts'
+import { errorText, type Refusal } from '../../../wire/refusal.ts'
 import { text } from '../texts.ts'
 
 /** Why no answer has come. Where the phone has no network, nobody needs to look at the address of the server. */
@@ -11,7 +11,7 @@ export function refusalMessage(refusal: Refusal): string {
     case 'signed out':
       return text.sessionTimeout
     case 'errors':
-      return refusal.errors.map(({ message, description }) => description || message).join('\n') || text.dataError
+      return errorText(refusal.errors) || text.dataError
     case 'refused':
       return text.refused
     // A page in place of an answer comes from something that stands before the server, like the login of a guest network.
