@@ -16,8 +16,11 @@ interface Contract<Args, Reply> {
   method: 'GET' | 'POST'
   /** Below the server's address, or a whole address. */
   path: string | ((args: Args) => string)
-  /** Where the parameters travel: in the body, or else in the address; "where long" in the body only when the address can't hold them. */
-  body?: 'form' | 'where long' | 'none'
+  /**
+   * Where the parameters travel: in the body, or else in the address; "where long" in the body only when the address can't hold them, "both" in
+   * the body, and in the address, too, as long as that can hold them.
+   */
+  body?: 'form' | 'both' | 'where long' | 'none'
   /** A file that is the body itself, or the form of which it is a part. */
   content?(args: Args): Blob | FormData
   parameters(args: Args, caller: Caller): QueryValues
@@ -27,6 +30,8 @@ interface Contract<Args, Reply> {
   errors?(text: string): ServerError[] | undefined
   /** Whether a page is the reply. For other exchanges it is an error: the login of a guest network comes in place of any answer. */
   isReply?(page: string): boolean
+  /** What a phone keeps where an empty reply says that there is nothing. Else it goes on with what it has kept before. */
+  nothing?: string
   /** An empty text is no answer to this change. */
   needsWords?: true
 }

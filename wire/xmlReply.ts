@@ -14,5 +14,8 @@ export function readReplyXml(text: string): Element | undefined {
  */
 export const readListXml = (text: string, name: string): Element[] => elementsOf(readReplyXml(text), name)
 
+/** An empty list as phones keep it: their stores know no empty texts. */
+export const emptyList = '<Reply/>'
+
 /** The same as a server writes it: nothing where there is nothing. */
 export const writeListXml = (elements: readonly string[]): string => (elements.length ? writeXml('Reply', elements.join('')) : '')

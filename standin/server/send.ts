@@ -12,5 +12,7 @@ export async function sendForText<Args>({ method, path, parameters }: AnyExchang
   return answer.text()
 }
 
-export const send = async <Args, Reply>(exchange: AnyExchange<Args, Reply>, args: Args): Promise<Reply> =>
-  exchange.read(await sendForText(exchange, args))
+export async function send<Args, Reply>(exchange: AnyExchange<Args, Reply>, args: Args): Promise<Reply> {
+  const text = await sendForText(exchange, args)
+  return (exchange.changes === true ? exchange.readOwn?.(text) : undefined) ?? exchange.read(text)
+}

@@ -4,14 +4,8 @@ import type { SavedFilter } from './objectSearch.ts'
 
 const path = '/vetra/WEBWXPRIARequestHandlerServlet'
 
-/** The server answers "Success"; a refusal is found in every reply. */
-export function readSuccess(text: string): string {
-  if (!/^\s*success/i.test(text)) throw new Error('Neither success nor an error.')
-  return text
-}
-
 /** Takes the place of the filter of that name, in capitals or not. */
-export const saveFilter: Change<{ object: string; filter: SavedFilter }, string> = {
+export const saveFilter: Change<{ object: string; filter: SavedFilter }, void> = {
   changes: true,
   method: 'GET',
   body: 'where long',
@@ -24,10 +18,10 @@ export const saveFilter: Change<{ object: string; filter: SavedFilter }, string>
     FILTER_STR: expression,
     dummyInt: String(Math.random()),
   }),
-  read: readSuccess,
+  read: () => undefined,
 }
 
-export const deleteFilters: Change<{ object: string; names: readonly string[] }, string> = {
+export const deleteFilters: Change<{ object: string; names: readonly string[] }, void> = {
   changes: true,
   method: 'GET',
   body: 'where long',
@@ -38,7 +32,7 @@ export const deleteFilters: Change<{ object: string; names: readonly string[] },
     FILTER_STR: writeFilterNames(names),
     dummyInt: String(Math.random()),
   }),
-  read: readSuccess,
+  read: () => undefined,
 }
 
 const writeFilterNames = (names: readonly string[]): string =>

@@ -1,7 +1,7 @@
-import { readXml, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
-import { changing, type Exchange } from '../exchange.ts'
+import { elementsOf, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
+import { type Change, changing, type Exchange } from '../exchange.ts'
 import { isYes } from '../flags.ts'
-import { readSuccess } from './savedFilters.ts'
+import { emptyList, readReplyXml, writeListXml } from '../xmlReply.ts'
 
 /** A tag that the user can put on records of an object. */
 export interface TagDetail {
@@ -35,14 +35,16 @@ export interface TaggingMetadata {
   filters: readonly QuickFilter[]
 }
 
-/** A "Root" with a "TAG_ID" for each tag and a "filter" for each quick filter, whose values stand in it. */
+/** A "TAG_ID" for each tag and a "filter" for each quick filter, whose values stand in it. */
 function readTagging(text: string): TaggingMetadata {
-  const root = readXml(text)
-  if (root?.nodeName !== 'Root') throw new Error('Neither tags nor filters.')
-  const all = (name: string): Element[] => [...root.children].filter(({ nodeName }) => nodeName === name)
+  const root = readReplyXml(text)
   return {
-    tags: all('TAG_ID').map((tag) => ({ id: tag.getAttribute('id') ?? '', DESCR: textOf(tag, 'DESCR'), COLOR: textOf(tag, 'COLOR') })),
-    filters: all('filter').map(readFilter),
+    tags: elementsOf(root, 'TAG_ID').map((tag) => ({
+      id: tag.getAttribute('id') ?? '',
+      DESCR: textOf(tag, 'DESCR'),
+      COLOR: textOf(tag, 'COLOR'),
+    })),
+    filters: elementsOf(root, 'filter').map(readFilter),
   }
 }
 
@@ -64,25 +66,22 @@ function readFilter(element: Element): QuickFilter {
 }
 
 export const writeTagging = ({ tags, filters }: TaggingMetadata): string =>
-  writeXml(
-    'Root',
-    [
-      ...tags.map(({ id, DESCR, COLOR }) => writeXml('TAG_ID', { DESCR, COLOR }, { id })),
-      ...filters.map(({ isDefault, values, expression, column, ...filter }) =>
-        writeXml('filter', values.map((value) => writeXml('value', writeData(value))).join(''), {
-          ...filter,
-          default_opt: isDefault ? 'Y' : 'N',
-          ...(filter.type === 'E' ? { expression } : { column }),
-        }),
-      ),
-    ].join(''),
-  )
+  writeListXml([
+    ...tags.map(({ id, DESCR, COLOR }) => writeXml('TAG_ID', { DESCR, COLOR }, { id })),
+    ...filters.map(({ isDefault, values, expression, column, ...filter }) =>
+      writeXml('filter', values.map((value) => writeXml('value', writeData(value))).join(''), {
+        ...filter,
+        default_opt: isDefault ? 'Y' : 'N',
+        ...(filter.type === 'E' ? { expression } : { column }),
+      }),
+    ),
+  ])
 
 interface About {
   object: string
 }
 
-/** Rows and filters have many values: they travel in the body. */
+/** Rows and filters have many values, which an address can't hold. */
 const request = <Args extends About, Reply>(
   action: string,
   parameters: (args: Args) => Record<string, string>,
@@ -90,7 +89,7 @@ const request = <Args extends About, Reply>(
 ): Exchange<Args, Reply> => ({
   method: 'POST',
   path: '/vetra/WEBWXPRIARequestHandlerServlet',
-  body: 'form',
+  body: 'both',
   read,
   parameters: (args, { userCode }) => ({
     ACTION: action,
@@ -102,36 +101,43 @@ const request = <Args extends About, Reply>(
 })
 
 /** The tags and quick filters of an object, as the user has them. */
-export const taggingMetadata = request<About, TaggingMetadata>('GET_TAG_DTL', () => ({}), readTagging)
+export const taggingMetadata: Exchange<About, TaggingMetadata> = {
+  ...request('GET_TAG_DTL', () => ({}), readTagging),
+  nothing: emptyList,
+}
 
 export type Added = { kind: 'added'; metadata: TaggingMetadata } | { kind: 'name taken' } | { kind: 'column taken' }
 
-export const addQuickFilter = changing(
-  request<About & { filter: QuickFilter }, Added>(
-    'ADD_QUICK_FLTR_DTL',
-    ({ filter: { name, type, expression, column, gui, form, isDefault } }) => ({
-      FILTER_NAME: name,
-      EXPR_VALUE: type === 'E' ? expression : column,
-      FILTER_TYPE: type,
-      FILTER_GUI: gui,
-      FORM_NO: form,
-      DEFAULT_OPT: isDefault ? 'Y' : 'N',
-    }),
-    (text) => {
-      const word = text.trim().toLowerCase()
-      if (word === 'exist') return { kind: 'name taken' }
-      if (word === 'columnexist') return { kind: 'column taken' }
-      return { kind: 'added', metadata: readTagging(text) }
-    },
+const taken: Record<string, Added | undefined> = { exist: { kind: 'name taken' }, columnexist: { kind: 'column taken' } }
+
+export const addQuickFilter: Change<About & { filter: QuickFilter }, Added> = {
+  ...changing(
+    request<About & { filter: QuickFilter }, Added>(
+      'ADD_QUICK_FLTR_DTL',
+      ({ filter: { name, type, expression, column, gui, form, isDefault } }) => ({
+        FILTER_NAME: name,
+        EXPR_VALUE: type === 'E' ? expression : column,
+        FILTER_TYPE: type,
+        FILTER_GUI: gui,
+        FORM_NO: form,
+        DEFAULT_OPT: isDefault ? 'Y' : 'N',
+      }),
+      (text) => {
+        const metadata = readTagging(text)
+        if (!metadata.filters.length) throw new Error('Not even the new filter.')
+        return { kind: 'added', metadata }
+      },
+    ),
   ),
-)
+  readOwn: (text) => taken[text.trim().toLowerCase()],
+}
 
 /** `name`: of a column's filter, or conditions as `writeConditionNames` joins them. */
 export const removeQuickFilter = changing(
-  request<About & { name: string; form: string }, string>(
+  request<About & { name: string; form: string }, void>(
     'REMOVE_QUICK_FLTR_DTL',
     ({ name, form }) => ({ FILTER_NAME: name, FORM_NO: form }),
-    readSuccess,
+    () => undefined,
   ),
 )
 
@@ -141,10 +147,10 @@ export const writeConditionNames = (names: readonly string[]): string => names.m
 const valueEnd = '~~'
 
 export const saveFilterValues = changing(
-  request<About & { name: string; form: string; values: readonly string[] }, string>(
+  request<About & { name: string; form: string; values: readonly string[] }, void>(
     'UPD_QUICK_FLTR_OPT_DTL',
     ({ name, form, values }) => ({ FILTER_NAME: name, FORM_NO: form, FILTER_VALS: values.map((value) => value + valueEnd).join('') }),
-    readSuccess,
+    () => undefined,
   ),
 )
 
@@ -152,19 +158,19 @@ export const readFilterValues = (text: string): string[] => text.split(valueEnd)
 
 /** The user's own words for tags: id -> description. */
 export const saveTagDescriptions = changing(
-  request<About & { changed: ReadonlyMap<string, string> }, string>(
+  request<About & { changed: ReadonlyMap<string, string> }, void>(
     'UPDATE_USER_TAG_SETTING',
     ({ changed }) => ({ TAG_DTL: [...changed].map((entry) => entry.join(':')).join(',') }),
-    readSuccess,
+    () => undefined,
   ),
 )
 
 /** Puts a tag on records, or takes it off. */
 export const tagRecords = changing(
-  request<About & { keys: readonly string[]; tag: string; isOn: boolean }, string>(
+  request<About & { keys: readonly string[]; tag: string; isOn: boolean }, void>(
     'INSERT_TAG_TRANS',
     ({ keys, tag, isOn }) => ({ REF_ID: keys.join(','), TAG_ID_VALUE: `${tag}-${isOn}`, FEEDDATA: '' }),
-    readSuccess,
+    () => undefined,
   ),
 )
 

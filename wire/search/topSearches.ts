@@ -1,17 +1,13 @@
-import { readXml, writeData, writeXml } from '../../kit/texts/xml.ts'
+import { writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { readReplyXml, writeListXml } from '../xmlReply.ts'
 
-/** What the user has searched for, the most frequent first: a "Root" with a "text" for each. */
+/** What the user has searched for, the most frequent first: an element for each, whatever it is called. */
 export const topSearches: Exchange<{ object: string }, string[]> = {
   method: 'GET',
   path: '/vetra/WEBWXPRIARequestHandlerServlet',
   parameters: ({ object }) => ({ ACTION: 'SEARCH_TOP', OBJ_NAME: object, SEARCH_CONTEXT: '1' }),
-  read(text) {
-    const root = readXml(text)
-    if (root?.nodeName !== 'Root') throw new Error('No list of searches.')
-    return [...root.children].map(({ textContent }) => textContent ?? '').filter((text) => text.trim())
-  },
+  read: (text) => [...(readReplyXml(text)?.children ?? [])].map(({ textContent }) => textContent ?? '').filter((text) => text.trim()),
 }
 
-export const writeTopSearches = (texts: readonly string[]): string =>
-  writeXml('Root', texts.map((text) => writeXml('text', writeData(text))).join(''))
+export const writeTopSearches = (texts: readonly string[]): string => writeListXml(texts.map((text) => writeXml('text', writeData(text))))

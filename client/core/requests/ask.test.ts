@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { forgetUser } from '../../../kit/ofUser.ts'
 import { enter, type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
+import { tagDetails } from '../../../wire/records/tagDetails.ts'
 import { weighingData } from '../../../wire/records/weighing.ts'
 import { sites } from '../../../wire/signIn/sites.ts'
 import { takeKeptPages } from '../frame/keptPage.ts'
@@ -94,6 +95,15 @@ test('only an accepted reply is kept, and it answers when the server is away', a
   expect(await askSites(dated)).toEqual({ ...fresh, stored: true })
 })
 
+test('a list that has become empty is kept as one: what it held before doesn’t come back without a network', async () => {
+  const keep = 'DEMO_tagged'
+  await ZynStorage.setItem(keep, '<Reply><row key="SO-1:"><tag>1</tag></row></Reply>')
+  const askTagged = () => ask(tagDetails, { refSeries: 'S-ORD' }, { keep, fresh: true })
+  expect(await askTagged()).toEqual({ kind: 'reply', reply: new Map(), stored: false })
+  await letFail({ what: 'lost answer' })
+  expect(await askTagged()).toEqual({ kind: 'reply', reply: new Map(), stored: true })
+})
+
 test('a reply that is on its way to the device is waited for, and neither asked for nor read twice', async () => {
   const keep = 'sites ahead'
   await letFail({ what: 'late', ms: 300 })
@@ -154,7 +164,7 @@ test('where the network is dead without a sign, the user needs no patience', asy
   await vi.advanceTimersByTimeAsync(15_000)
   vi.useRealTimers()
   await page.getByRole('button', { name: "Don't wait" }).click()
-  expect(await answer).toMatchObject({ kind: 'failed', status: 0 })
+  expect(await answer).toMatchObject({ kind: 'failed', status: 0, message: expect.stringMatching(/^No answer came/) })
 })
 
 test('the record on the phone answers for its objects, and leaves the others to the server', async () => {

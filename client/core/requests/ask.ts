@@ -54,11 +54,12 @@ async function findAnswer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
   if (said.kind === 'failed') return readKept() ?? said
   if (said.kind !== 'reply') return said
   const answer = { ...said, stored }
-  if (!keep || stored || !text.trim()) return answer
+  const kept = text.trim() ? text : exchange.nothing
+  if (!keep || stored || !kept) return answer
   const at = Date.now()
   // A reply that comes when another user, or another site, has taken over is not kept.
   const write = async (): Promise<unknown> =>
-    place === workplace() && (await ZynStorage.setItem(keep, text)) && manner.dated && ZynStorage.setItem(dateKey(keep), String(at))
+    place === workplace() && (await ZynStorage.setItem(keep, kept)) && manner.dated && ZynStorage.setItem(dateKey(keep), String(at))
   if (manner.keepLater) setTimeout(() => void write(), shownBy)
   else await write()
   return manner.dated ? { ...answer, at } : answer

@@ -16,10 +16,9 @@ export function writeRequest<Args>(
   const { method, body } = exchange
   const path = typeof exchange.path === 'string' ? exchange.path : exchange.path(args)
   const query = queryText(exchange.parameters(args, caller))
-  if (body !== 'form') {
-    const url = prepare(withQuery(path, query))
-    if (body !== 'where long' || url.length <= longestAddress) return { method, url, body: exchange.content?.(args) }
-  }
+  const whole = body === 'form' ? '' : prepare(withQuery(path, query))
+  const isShort = whole.length <= longestAddress
+  if (!body || body === 'none' || (body === 'where long' && isShort)) return { method, url: whole, body: exchange.content?.(args) }
   const headers = { 'Content-Type': 'application/x-www-form-urlencoded' }
-  return { method: 'POST', url: prepare(path), headers, body: query }
+  return { method: 'POST', url: body === 'both' && isShort ? whole : prepare(path), headers, body: query }
 }

@@ -13,7 +13,7 @@ import type { FieldId } from '../../objects/record/fieldKey.ts'
 import { FilterEditor } from '../search/FilterEditor.ts'
 import { text } from '../texts.ts'
 import { comparedAs, valuesOf, writtenIn } from './columns.ts'
-import { valueTest } from './filterTest.ts'
+import { valueHolds } from './filterHolds.ts'
 import { allConditions, type ZynQuickFilterPanel } from './ZynQuickFilterPanel.ts'
 
 interface Manner {
@@ -179,7 +179,7 @@ export class AddFilter {
   #hasReversedRange = (groups: FilterExpression): boolean =>
     groups.flat().some((condition) => {
       const column = this.panel.columns.get(condition.column)
-      return column && condition.operator === 'BETWEEN' && !valueTest(column, condition)(condition.values[0]!)
+      return column && condition.operator === 'BETWEEN' && !valueHolds(column, condition)(condition.values[0]!)
     })
 
   /** Why the server doesn't take it, in words; empty where it has, or where the user knows. */

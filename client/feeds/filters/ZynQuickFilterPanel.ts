@@ -17,10 +17,10 @@ import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import type { Columns } from '../../fields/describeFields.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
-import { sendChange } from '../search/sendChange.ts'
+import { saveAtServer } from '../search/saveAtServer.ts'
 import { text } from '../texts.ts'
 import { columnOf, distinct, type FilteredRow } from './columns.ts'
-import { filterTest } from './filterTest.ts'
+import { filterHolds } from './filterHolds.ts'
 
 /** The rows that are narrowed. */
 export interface FilteredRows {
@@ -158,17 +158,21 @@ export class ZynQuickFilterPanel {
 
   /** Undefined where the server couldn't be asked; the user knows. */
   async addFilter(filter: QuickFilter): Promise<Added['kind'] | undefined> {
-    const added = await sendChange(
+    const saved = await saveAtServer(
       addQuickFilter,
       { object: this.manner.details.name, filter },
       this.#telling(text.savingFilter, text.filterNotAdded),
     )
-    if (added?.kind === 'added') {
-      this.#metadata = added.metadata
-      if (filter.type === 'E' && filter.isDefault) this.choose('Filter condition', [...this.chosen('Filter condition'), filter.name])
-      this.changed()
-    }
-    return added?.kind
+    if (!saved) return undefined
+    const { reply: added } = saved
+    if (added && added.kind !== 'added') return added.kind
+    if (added) this.#metadata = added.metadata
+    else await this.begin()
+    const chosen = this.chosen('Filter condition')
+    const isThere = this.conditions.some(({ name }) => name === filter.name)
+    if (isThere && filter.isDefault && !chosen.includes(filter.name)) this.choose('Filter condition', [...chosen, filter.name])
+    this.changed()
+    return 'added'
   }
 
   /** A column's filter, or conditions; false: they are as they were. */
@@ -177,7 +181,7 @@ export class ZynQuickFilterPanel {
     const names = filters.map(({ name }) => name)
     const isAll = names.length > 1 && names.length === this.conditions.length
     const name = filters[0]?.type === 'E' ? writeConditionNames([...(isAll ? [allConditions] : []), ...names]) : names.join()
-    if (!(await sendChange(removeQuickFilter, { object: details.name, name, form }, this.#telling(text.removingFilters)))) return false
+    if (!(await saveAtServer(removeQuickFilter, { object: details.name, name, form }, this.#telling(text.removingFilters)))) return false
     const { tags, filters: before } = this.#metadata!
     this.#metadata = { tags, filters: before.filter((one) => !filters.includes(one)) }
     this.select(this.selection)
@@ -188,7 +192,7 @@ export class ZynQuickFilterPanel {
   async updateQuickFilterOptions(filter: QuickFilter): Promise<boolean> {
     const { details, form } = this.manner
     const values = this.chosen(`column ${filter.name}`)
-    const sent = await sendChange(
+    const sent = await saveAtServer(
       saveFilterValues,
       { object: details.name, name: filter.name, form, values },
       this.#telling(text.savingFilter),
@@ -199,7 +203,7 @@ export class ZynQuickFilterPanel {
   /** The user's own words for tags: id -> description. */
   async updateUserTagSetting(changed: ReadonlyMap<string, string>): Promise<boolean> {
     if (!changed.size) return true
-    if (!(await sendChange(saveTagDescriptions, { object: this.manner.details.name, changed }, this.#telling(text.savingTags))))
+    if (!(await saveAtServer(saveTagDescriptions, { object: this.manner.details.name, changed }, this.#telling(text.savingTags))))
       return false
     const { tags, filters } = this.#metadata!
     this.#metadata = { filters, tags: tags.map((tag) => ({ ...tag, DESCR: changed.get(tag.id) ?? tag.DESCR })) }
@@ -235,9 +239,9 @@ export class ZynQuickFilterPanel {
     if (key === 'tag') return (row) => this.#rows!.tagsOf!(row).some((tag) => values.includes(tag))
     if (key !== 'Filter condition') {
       const filter = this.#columnFilter(key)
-      return filter && filterTest(filter, values, this.columns)
+      return filter && filterHolds(filter, values, this.columns)
     }
-    const tests = this.conditions.filter(({ name }) => values.includes(name)).map((one) => filterTest(one, [], this.columns))
+    const tests = this.conditions.filter(({ name }) => values.includes(name)).map((one) => filterHolds(one, [], this.columns))
     const known = tests.filter((test) => test !== undefined)
     return known.length === values.length ? (row) => known.every((holds) => holds(row)) : undefined
   }

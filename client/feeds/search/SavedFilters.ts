@@ -4,7 +4,7 @@ import { deleteFilters, saveFilter } from '../../../wire/search/savedFilters.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { loadObjDetails, outdateObjDetails } from '../../objects/details/objectDetails.ts'
 import { text } from '../texts.ts'
-import { sendChange } from './sendChange.ts'
+import { saveAtServer } from './saveAtServer.ts'
 
 /** The filters of an object that its user has: those that the server keeps, and those that hold until the page is left. */
 export class SavedFilters {
@@ -29,7 +29,7 @@ export class SavedFilters {
   async saveFltrNameAndExpInDB(filter: SavedFilter, before?: SavedFilter): Promise<boolean> {
     const object = this.details.name
     const words = { busy: text.savingFilter, failure: text.filterNotSaved, renew: this.#renew }
-    if (!(await sendChange(saveFilter, { object, filter }, words))) return false
+    if (!(await saveAtServer(saveFilter, { object, filter }, words))) return false
     // By another name the server would have both.
     const old = before && this.isKept(before) && !isAmong(filter, [before]) ? [before] : []
     this.#own = without(this.#own, before ? [filter, before] : [filter])
@@ -43,7 +43,7 @@ export class SavedFilters {
     const gone = filters.filter(this.isKept)
     const [object, names] = [this.details.name, gone.map(({ name }) => name)]
     const words = { busy: text.removingFilters, failure: text.filterNotRemoved, before, renew: this.#renew }
-    if (names.length && !(await sendChange(deleteFilters, { object, names }, words))) return false
+    if (names.length && !(await saveAtServer(deleteFilters, { object, names }, words))) return false
     this.#own = without(this.#own, filters)
     if (names.length) await this.#take(without(this.#kept, gone))
     return true

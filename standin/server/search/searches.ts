@@ -1,7 +1,7 @@
 import { isSameName } from '../../../kit/texts/isSameName.ts'
 import { readFilterNames } from '../../../wire/search/savedFilters.ts'
 import { writeTopSearches } from '../../../wire/search/topSearches.ts'
-import type { SessionAnswers } from '../answers.ts'
+import { done, type SessionAnswers } from '../answers.ts'
 import { about } from '../details/about.ts'
 import { errorReply } from '../errors.ts'
 import { filtersOf } from './objectSearch.ts'
@@ -16,7 +16,7 @@ export const searches: SessionAnswers = {
     const { searches } = rememberedOf(visitor, session)
     const counts = searches.get(code) ?? new Map<string, number>()
     searches.set(code, counts.set(SEARCH_STRING, (counts.get(SEARCH_STRING) ?? 0) + 1))
-    return 'Success'
+    return done
   }),
   'WEBWXPRIARequestHandlerServlet SEARCH_TOP': about(({ code }, { visitor }, session) => {
     const counts = [...(rememberedOf(visitor, session).searches.get(code) ?? [])]
@@ -29,13 +29,13 @@ export const searches: SessionAnswers = {
     const remembered = rememberedOf(visitor, session)
     const others = filtersOf(object, remembered).filter((one) => !isSameName(one.name, name))
     remembered.filters.set(object.code, [...others, { name, expression, isDefault: DEFAULT_OPT === 'Y' }])
-    return 'Success'
+    return done
   }),
   'WEBWXPRIARequestHandlerServlet DELETE_FILTER': about((object, { visitor, values: { FILTER_STR = '' } }, session) => {
     const remembered = rememberedOf(visitor, session)
     const names = readFilterNames(FILTER_STR)
     const left = filtersOf(object, remembered).filter(({ name }) => !names.some((one) => isSameName(one, name)))
     remembered.filters.set(object.code, left)
-    return 'Success'
+    return done
   }),
 }

@@ -1,7 +1,7 @@
 import { isSameName } from '../../../kit/texts/isSameName.ts'
 import { writeTagDetails } from '../../../wire/records/tagDetails.ts'
 import { type QuickFilter, readFilterValues, readToggle, type TaggingMetadata, writeTagging } from '../../../wire/search/tagging.ts'
-import type { SessionAnswers } from '../answers.ts'
+import { done, type SessionAnswers } from '../answers.ts'
 import type { BusinessObject } from '../businessObject.ts'
 import { about } from '../details/about.ts'
 import { errorReply } from '../errors.ts'
@@ -63,7 +63,7 @@ export const tagging: SessionAnswers = {
       object.code,
       filters.filter((one) => !isMeant(one)),
     )
-    return 'Success'
+    return done
   }),
   'WEBWXPRIARequestHandlerServlet UPD_QUICK_FLTR_OPT_DTL': about((object, { visitor, values }, session) => {
     const { FILTER_NAME, FORM_NO: form, FILTER_VALS = '' } = values
@@ -74,13 +74,13 @@ export const tagging: SessionAnswers = {
       object.code,
       filtersOf(object, remembered).map((one) => (isMeant(one) ? { ...one, values: saved } : one)),
     )
-    return 'Success'
+    return done
   }),
   'WEBWXPRIARequestHandlerServlet UPDATE_USER_TAG_SETTING': about(({ code }, { visitor, values: { TAG_DTL = '' } }, session) => {
     const { tagNames } = rememberedOf(visitor, session)
     const changed = TAG_DTL.split(',').map((entry) => entry.split(':') as [string, string])
     tagNames.set(code, new Map([...(tagNames.get(code) ?? []), ...changed]))
-    return 'Success'
+    return done
   }),
   'WEBWXPRIARequestHandlerServlet INSERT_TAG_TRANS': about(({ code }, { visitor, values }, session) => {
     const { REF_ID = '', TAG_ID_VALUE = '' } = values
@@ -92,7 +92,7 @@ export const tagging: SessionAnswers = {
       records.set(key, isOn ? [...others, tag] : others)
     }
     tagged.set(code, records)
-    return 'Success'
+    return done
   }),
   'WEBWXPRIARequestHandlerServlet GET_REF_SER_TAG_DTL': ({ visitor, values: { REF_SER } }, session) => {
     const object = company.objects.find(({ refSeries }) => refSeries === REF_SER)

@@ -15,16 +15,16 @@ interface Words {
   renew(): Promise<unknown>
 }
 
-/** Sends what the user keeps on the server, and gives back the reply. Nothing: there is none, and he knows why. */
-export async function sendChange<Args, Reply>(
+/** Sends what the user keeps on the server. Nothing: it isn't kept, and he knows why. A `reply` is there where the server says what there is now. */
+export async function saveAtServer<Args, Reply>(
   exchange: Change<Args, Reply>,
   args: Args,
   { busy, failure, before = '', renew }: Words,
-): Promise<Reply | undefined> {
+): Promise<{ reply?: Reply } | undefined> {
   const answer = isOnline()
     ? await change(exchange, args, { busy, unsure: text.maybeDone })
     : { kind: 'refused' as const, message: objects.networkRequired }
-  if (answer.kind === 'reply') return answer.reply
+  if (answer.kind === 'reply') return answer
   if (answer.kind === 'unknown') await renew()
   if ('message' in answer) await ZynAlert.showAlert((before || (answer.kind === 'not done' ? failure : '')) + answer.message)
   return undefined

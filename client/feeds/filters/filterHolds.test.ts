@@ -5,7 +5,7 @@ import type { Columns } from '../../fields/describeFields.ts'
 import { plainField } from '../../fields/layout/LooseForm.ts'
 import type { FilteredRow } from './columns.ts'
 import { valuesOf, writtenIn } from './columns.ts'
-import { filterTest } from './filterTest.ts'
+import { filterHolds } from './filterHolds.ts'
 
 const of = (name: string, label: string, more: Partial<Descriptor> = {}) => [name, plainField(`Detail1.0.${name}`, label, more)] as const
 const lists = { R: 'Retail', G: 'Gastronomy' }
@@ -72,7 +72,7 @@ test.each<[Partial<QuickFilter>, string[], boolean | undefined]>([
     column: '',
     values: [],
   } as const
-  expect(filterTest({ ...own, ...finds }, chosen, columns)?.(order)).toBe(isThrough)
+  expect(filterHolds({ ...own, ...finds }, chosen, columns)?.(order)).toBe(isThrough)
 })
 
 test('the answers of a column are offered once each, in their order and words, with those that are chosen', () => {

@@ -19,7 +19,7 @@ import { comparedAs, type FilteredRow } from './columns.ts'
 type ValueTest = (value: string) => boolean
 
 /** The rows that a filter lets through with what is chosen in it; nothing where it can't be read, or asks for a field that is gone. */
-export function filterTest(filter: QuickFilter, chosen: readonly string[], columns: Columns): ((row: FilteredRow) => boolean) | undefined {
+export function filterHolds(filter: QuickFilter, chosen: readonly string[], columns: Columns): ((row: FilteredRow) => boolean) | undefined {
   // Where the layout hasn't come, a value can still be looked for among others.
   const columnOf = (name: string): Descriptor | undefined =>
     columns.get(name) ?? (columns.size || filter.type === 'E' ? undefined : plainField(`Detail1.0.${name}`, ''))
@@ -31,7 +31,7 @@ export function filterTest(filter: QuickFilter, chosen: readonly string[], colum
     expression &&
     rowTest(expression, (condition) => {
       const column = columnOf(fieldOf(condition))
-      return column && valueTest(column, condition, isChosen)
+      return column && valueHolds(column, condition, isChosen)
     })
   return holds && (({ value }) => holds(value))
 }
@@ -46,7 +46,7 @@ function columnExpression({ column, gui }: QuickFilter, chosen: readonly string[
 const equal: readonly Condition['operator'][] = ['=', '!=', 'IN']
 
 /** Whether a value of a column holds a condition: numbers and days by what they are, everything else by what people read. */
-export function valueTest(column: Descriptor, condition: Pick<Condition, 'operator' | 'values'>, isExact = false): ValueTest {
+export function valueHolds(column: Descriptor, condition: Pick<Condition, 'operator' | 'values'>, isExact = false): ValueTest {
   const { operator, values } = condition
   const [kind, { pattern }] = [comparedAs(column), shortDate()]
   if (looksIntoText(operator)) {
