@@ -9,7 +9,7 @@ const waits: Record<string, [lost: Partial<Fault>, does: (page: Page) => Promise
   'a survey': [
     { action: 'GETSURVEY' },
     (page) => followMenus(page, 'Explorer', 'Coaching', 'Surveys', 'Field coaching'),
-    'The connection to the server failed.',
+    'No answer came.',
   ],
   'the smart filter of a list': [
     { action: 'GET_TAG_DTL' },
@@ -25,12 +25,12 @@ const waits: Record<string, [lost: Partial<Fault>, does: (page: Page) => Promise
       await followMenus(page, 'Explorer', 'Visits', 'My plan')
       await button(page, 'Sync').tap()
     },
-    'The calendar of this phone was left as it was: The connection to the server failed.',
+    'The calendar of this phone was left as it was: No answer came.',
   ],
   'a file that a page saves': [
     { path: 'prices.pdf' },
     (page) => page.evaluate(() => postMessage({ FILE_URL: '/vetra/prices.pdf', FILE_NAME: 'prices.pdf', DOWNLOAD_DIR: 'orel' })),
-    'Fail to download file : The connection to the server failed.',
+    'Fail to download file : No answer came.',
   ],
   'a screen of the component host': [
     { action: 'GET_GEOFENCES' },

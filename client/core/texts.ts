@@ -26,6 +26,7 @@ export const text = texts({
     'The connection to the server failed. Please check your server URL and try again.',
     'Ошибка соединения с сервером. Пожалуйста, проверьте свой URL-адрес сервера и попробуйте снова.',
   ],
+  noAnswer: ['No answer came. Please try again.', 'Ответа нет. Попробуйте ещё раз.'],
   needsNetwork: ['This needs a network. Please connect and try again.', 'Для этого нужна сеть. Подключитесь и попробуйте снова.'],
   dataError: ['A data or application error occurred.', 'Данные или приложение ошибке'],
   maybeDone: [

@@ -16,6 +16,8 @@ export interface ServletReply {
   text: string
   /** No reply has come, but the request has left: the server may have done what it asks for. */
   hasLeft?: boolean
+  /** No reply has come by the time that its user had waited long enough. */
+  isGivenUp?: boolean
 }
 
 /** A finish or a long report may take its time on the server; after three minutes nobody answers any more. */

@@ -74,7 +74,7 @@ export class ZynRequestBuilder {
       const isKept = keep && from === 'server' && reply.text.trim() && !readRefusal(reply.status, reply.text)
       if (isKept) await ZynStorage.setItem(keep, reply.text)
       if (reply.status) callback.onReply(this.request, reply)
-      else callback.onFailure(this.request, new Error(whyNoAnswer()))
+      else callback.onFailure(this.request, new Error(whyNoAnswer(reply)))
     } catch (error) {
       console.error(`Exception in ZynRequestBuilder::sendRequest(Map, RequestCallback) ${errorText(error)}`)
       throw error

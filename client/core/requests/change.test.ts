@@ -10,7 +10,7 @@ import { type Changed, change } from './change.ts'
 import { enterServerBy } from './serverSession.ts'
 
 const unsure = 'Look before you repeat it.'
-const send = (gates = false): Promise<Changed<string>> =>
+const send = (gates = false): Promise<Changed<unknown>> =>
   change(deleteFilters, { object: 'sales_order', names: ['Mine'] }, { unsure, gates })
 
 beforeEach(async () => {
@@ -26,7 +26,7 @@ test.each<[Fault, string, string | RegExp]>([
   [{ what: 'status 500' }, 'not done', /connection/],
   [{ what: 'lost answer' }, 'unknown', unsure],
   [{ what: 'error page' }, 'unknown', unsure],
-  [{ what: 'text', message: 'something else' }, 'unknown', unsure],
+  [{ what: 'text', message: '<Root>Do' }, 'unknown', unsure],
 ])('%o leaves a change %s', async (fault, kind, message) => {
   await letFail(fault)
   expect(await send()).toMatchObject({ kind, message: expect.stringMatching(message) })
@@ -48,8 +48,8 @@ const loseItself = async (): Promise<void> => {
 }
 test.each<[string, string, string | RegExp, () => unknown]>([
   ['at a silent server', 'unknown', unsure, () => letFail({ what: 'no answer' })],
-  ['before its user is signed in', 'not done', /connection/, () => enterServerBy(never)],
-  ['before its place is known', 'not done', /connection/, loseItself],
+  ['before its user is signed in', 'not done', /^No answer came/, () => enterServerBy(never)],
+  ['before its place is known', 'not done', /^No answer came/, loseItself],
 ])('a change for which nobody waits any more %s is %s', async (_, kind, message, hold) => {
   await hold()
   const sent = vi.spyOn(window, 'fetch')

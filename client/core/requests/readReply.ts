@@ -23,7 +23,7 @@ export function readReply<Reply>(exchange: AnyExchange<never, Reply>, arrived: S
   const end = readEnd(exchange, arrived)
   if (end.kind === 'reply' || end.kind === 'signed out') return end
   const { kind, refusal } = end
-  const message = !refusal ? text.dataError : status ? refusalMessage(refusal) : whyNoAnswer()
+  const message = !refusal ? text.dataError : status ? refusalMessage(refusal) : whyNoAnswer(arrived)
   if (kind !== 'refused') return { kind, status, message }
   const errors = refusal.kind === 'errors' ? refusal.errors : []
   return { kind, message, warning: errors.length > 0 && errors.every(({ type }) => type === 'W'), errors, text: reply }

@@ -1,9 +1,11 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
+import type { ServletReply } from '../../../kit/requests/transport.ts'
 import { errorText, type Refusal } from '../../../wire/refusal.ts'
 import { text } from '../texts.ts'
 
-/** Why no answer has come. Where the phone has no network, nobody needs to look at the address of the server. */
-export const whyNoAnswer = (): string => (isOnline() ? text.noConnection : text.needsNetwork)
+/** Why no answer has come. Where the phone has no network, or its user has stopped waiting, nobody needs to look at the address of the server. */
+export const whyNoAnswer = ({ isGivenUp }: Partial<ServletReply> = {}): string =>
+  isOnline() ? (isGivenUp ? text.noAnswer : text.noConnection) : text.needsNetwork
 
 /** What a refusal says to the user. */
 export function refusalMessage(refusal: Refusal): string {

@@ -86,6 +86,6 @@ async function reachServer(request: () => ServletRequest, way: Way, end: AbortCo
   const standing = await wait(() => enterServer({ ...way, signal: end.signal }))
   if (standing === 'turned away') return { kind: 'not sent', why: 'signed out' }
   const reply = standing === 'known' ? await wait(() => carry(request(), way, end.signal)) : { status: 0, text: '' }
-  if (!way.signal?.aborted) return { kind: 'reply', reply, from: 'server' }
+  if (!way.signal?.aborted) return { kind: 'reply', reply: end.signal.aborted ? { ...reply, isGivenUp: true } : reply, from: 'server' }
   return { kind: 'not sent', why: reply.status || reply.hasLeft ? 'aborted' : 'dropped' }
 }

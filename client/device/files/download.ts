@@ -6,12 +6,14 @@ import { text } from '../texts.ts'
 import { type Root, saveFile } from './files.ts'
 
 export const signedOut = (): SignedOut => new SignedOut(core.sessionTimeout)
-export const notReached = (): NotReached => new NotReached(text.downloadFailed + whyNoAnswer())
+/** `until`: its user may have stopped waiting. */
+export const notReached = (until?: AbortSignal): NotReached =>
+  new NotReached(text.downloadFailed + whyNoAnswer({ isGivenUp: until?.aborted }))
 
 /** Saves a file of the server on the phone; answers with its address there. */
 export async function download(address: string, path: string, name: string, manner?: FetchManner, root?: Root): Promise<string> {
   const { status, content } = await fetchFile(address, manner)
-  if (!status) throw notReached()
+  if (!status) throw notReached(manner?.signal)
   if (status !== 200) throw new Error(`Fail to download file. ERROR_CODE : ${status}`)
   // Only a text may hold nothing: of everything else it is a server's way to say that something has gone wrong.
   if (!content.size && !textFile.test(name)) throw new Error(text.downloadFailed + text.emptyFile)
@@ -26,12 +28,13 @@ const textFile = /\.(txt|csv|log|xml|json|html?|css|js)$/i
 /** Why the server sent a text in place of the file, if it did. Files that are texts themselves may quote the same words. */
 async function findRefusal(content: Blob, name: string): Promise<Refusal | undefined> {
   const start = (await content.slice(0, 100).text()).trimStart()
-  const isInvalid = start.startsWith(invalidDocument)
-  const isMarkup = start.startsWith('<')
   const meansText = textFile.test(name) || content.type.startsWith('image/')
-  if (!isInvalid && !isMarkup && (meansText || !/^text\/|xml|json/.test(content.type))) return undefined
+  const isInvalid = meansText ? start.startsWith(invalidDocument) : start.includes(invalidDocument)
+  const isRefusal = isInvalid || (content.size < 100 && readRefusal(200, start)?.kind === 'refused')
+  const isMarkup = start.startsWith('<')
+  if (!isRefusal && !isMarkup && (meansText || !/^text\/|xml|json/.test(content.type))) return undefined
   const reply = await content.text()
-  if (!isInvalid && meansText && !hasOnlyErrors(reply)) {
+  if (!isRefusal && meansText && !hasOnlyErrors(reply)) {
     const isOther = content.type.includes('html') && isPage(reply) && !/html?$/i.test(name)
     return isOther ? { kind: 'error page' } : undefined
   }

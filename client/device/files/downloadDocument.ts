@@ -8,7 +8,7 @@ export async function downloadDocument(...what: Parameters<typeof download>): Pr
   const askedAt = performance.now()
   const standing = await enterServer({ signal: what[3]?.signal })
   if (standing === 'turned away') throw signedOut()
-  if (standing === 'no answer') throw notReached()
+  if (standing === 'no answer') throw notReached(what[3]?.signal)
   try {
     return await download(...what)
   } catch (error) {
