@@ -1,3 +1,4 @@
+import { checkNull } from '../../kit/texts/checkNull.ts'
 import type { Change, Exchange } from '../exchange.ts'
 import type { CalendarArguments } from './calendarEntries.ts'
 import { calendarPath } from './calendarRights.ts'
@@ -15,16 +16,7 @@ interface EntryChange extends Settled {
   key: string
 }
 
-/** What the server says of a change that it has made. */
-export const changeDone = 'Success'
-
 const force = ({ isForced }: Settled): { forcedSave?: string } => (isForced ? { forcedSave: 'true' } : {})
-
-/** True: it has been done. Whatever else comes doesn't tell. */
-const readDone = (text: string): boolean => {
-  if (!text.trim().startsWith(changeDone)) throw new Error('Neither done nor refused.')
-  return true
-}
 
 /** Moves an entry, or makes it longer or shorter. Times are written in the server's format. */
 export const moveEntry: Change<EntryChange & { start: string; end: string; args: CalendarArguments }, boolean> = {
@@ -43,7 +35,8 @@ export const moveEntry: Change<EntryChange & { start: string; end: string; args:
     ...force({ view, ...change }),
   }),
   /** False: an empty reply says that the entry has not been moved. */
-  read: (text) => !/^(?:null)?$/i.test(text.trim()) && readDone(text),
+  readOwn: (text) => (checkNull(text.trim()) ? undefined : false),
+  read: () => true,
 }
 
 export const deleteEntry: Change<EntryChange & { keys: string }, boolean> = {
@@ -60,7 +53,7 @@ export const deleteEntry: Change<EntryChange & { keys: string }, boolean> = {
     pkValues: keys,
     ...force({ view, ...change }),
   }),
-  read: readDone,
+  read: () => true,
 }
 
 /** What is entered on a day that is a holiday; empty where nothing is. */
@@ -76,7 +69,7 @@ export const objectForDay: Exchange<{ calendar: string; view: CalendarView; now:
     currDate: now,
     eventDate: day,
   }),
-  read: (text) => text.trim().replace(/^(?:null|undefined)$/i, ''),
+  read: (text) => checkNull(text.trim()),
 }
 
 /** Hands in the plan of a month ("202701"). */
@@ -90,5 +83,5 @@ export const settlePlan: Change<Settled & { action: 'CONFIRM' | 'SUBMIT'; period
     TARGET_VIEW: view,
     ...force({ view, ...change }),
   }),
-  read: readDone,
+  read: () => true,
 }

@@ -1,6 +1,7 @@
-import { readXml, writeText, writeXml } from '../../kit/texts/xml.ts'
+import { elementsOf, writeText, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { isNo, isYes } from '../flags.ts'
+import { readReplyXml } from '../xmlReply.ts'
 import { calendarPath } from './calendarRights.ts'
 import type { CalendarView } from './calendarSetup.ts'
 
@@ -50,9 +51,6 @@ export interface Standing {
 }
 
 export interface CalendarPeriod extends Standing {
-  /** The first day and the last, as texts. */
-  from: string
-  to: string
   /** What can be taken along, each with its name. */
   files: readonly { name: string; path: string }[]
 }
@@ -71,22 +69,19 @@ export const periodParameters = ({ calendar, view, day, args }: CalendarRequest,
   user: args.user || userCode,
 })
 
-export const calendarEntries: Exchange<CalendarRequest, CalendarPeriod> = {
+/** Nothing: the server has nothing to say of these days. */
+export const calendarEntries: Exchange<CalendarRequest, CalendarPeriod | undefined> = {
   method: 'POST',
   path: calendarPath,
   parameters: (request, { userCode }) => periodParameters(request, userCode),
   read(text) {
-    const root = readXml(text)
-    if (root?.nodeName !== 'CALENDAR') throw new Error('No entries of a calendar.')
-    return {
-      from: attribute(root, 'FROM'),
-      to: attribute(root, 'TO'),
-      ...readStanding(root),
-      files: [...root.getElementsByTagName('FILE')].flatMap((file) => {
-        const path = file.textContent?.trim()
-        return path ? [{ name: attribute(file, 'NAME'), path }] : []
-      }),
-    }
+    const root = readReplyXml(text)
+    if (!root) return undefined
+    const files = elementsOf(root, 'FILE').flatMap((file) => {
+      const path = file.textContent?.trim()
+      return path ? [{ name: attribute(file, 'NAME'), path }] : []
+    })
+    return { ...readStanding(root), files }
   },
 }
 
@@ -94,16 +89,15 @@ const attribute = (element: Element, name: string): string => element.getAttribu
 
 /** Whether it is read as XML, or as HTML, where names may have small letters. */
 export function readStanding(root: Element): Standing {
-  const all = (name: string): Element[] => [...root.getElementsByTagName(name)]
   return {
-    plans: all('PLAN').map((plan) => ({
+    plans: elementsOf(root, 'PLAN').map((plan) => ({
       period: attribute(plan, 'PERIOD'),
       status: attribute(plan, 'STATUS').toUpperCase(),
       owner: attribute(plan, 'OWNER'),
       mode: attribute(plan, 'MODE').toUpperCase(),
     })),
-    entries: all('ENTRY').map(readEntry),
-    holidays: all('HOLIDAY').map((holiday) => attribute(holiday, 'DATE')),
+    entries: elementsOf(root, 'ENTRY').map(readEntry),
+    holidays: elementsOf(root, 'HOLIDAY').map((holiday) => attribute(holiday, 'DATE')),
   }
 }
 
@@ -132,12 +126,12 @@ const writeEntry = ({ key, keys, title, start, end, color, isEditable, isReadOnl
     READONLY: flag(isReadOnly),
   })
 
-export function writeCalendarPeriod({ from, to, plans, entries, holidays, files }: CalendarPeriod): string {
+export function writeCalendarPeriod({ plans, entries, holidays, files }: CalendarPeriod): string {
   const parts = [
     ...plans.map(({ period, status, owner, mode }) => writeXml('PLAN', '', { PERIOD: period, STATUS: status, OWNER: owner, MODE: mode })),
     ...entries.map(writeEntry),
     ...holidays.map((date) => writeXml('HOLIDAY', '', { DATE: date })),
     ...files.map(({ name, path }) => writeXml('FILE', writeText(path), { NAME: name })),
   ]
-  return writeXml('CALENDAR', parts.join(''), { FROM: from, TO: to })
+  return writeXml('Reply', parts.join(''))
 }

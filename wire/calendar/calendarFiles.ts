@@ -1,6 +1,7 @@
 import { queryText } from '../../kit/requests/queryText.ts'
-import { readXml, writeXml } from '../../kit/texts/xml.ts'
+import { writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { readListXml, writeListXml } from '../xmlReply.ts'
 import { type CalendarRequest, periodParameters } from './calendarEntries.ts'
 
 const folder = 'HeaderDataFiles/'
@@ -29,24 +30,14 @@ export const phoneEvents: Exchange<CalendarRequest & { path: string }, PhoneEven
   method: 'POST',
   path: '/vetra/SynchronizeCalendarDataServlet',
   parameters: ({ path, ...request }, { userCode }) => ({ ...periodParameters(request, userCode), filePath: pathInFolder(path) }),
-  read(text) {
-    const root = readXml(text)
-    if (!root) throw new Error('No events for a phone.')
-    const value = (event: Element, name: string): string => event.getAttribute(name) ?? ''
-    return [...root.getElementsByTagName('EVENT')].map((event) => ({
-      id: value(event, 'ID'),
-      title: value(event, 'TITLE'),
-      place: value(event, 'PLACE'),
-      start: value(event, 'START'),
-      end: value(event, 'END'),
-    }))
-  },
+  read: (text) =>
+    readListXml(text, 'EVENT').map((event) => {
+      const value = (name: string): string => event.getAttribute(name) ?? ''
+      return { id: value('ID'), title: value('TITLE'), place: value('PLACE'), start: value('START'), end: value('END') }
+    }),
 }
 
 export const writePhoneEvents = (events: readonly PhoneEvent[]): string =>
-  writeXml(
-    'EVENTS',
-    events
-      .map(({ id, title, place, start, end }) => writeXml('EVENT', '', { ID: id, TITLE: title, PLACE: place, START: start, END: end }))
-      .join(''),
+  writeListXml(
+    events.map(({ id, title, place, start, end }) => writeXml('EVENT', '', { ID: id, TITLE: title, PLACE: place, START: start, END: end })),
   )

@@ -1,6 +1,7 @@
-import { readXml } from '../../kit/texts/xml.ts'
+import { checkNull } from '../../kit/texts/checkNull.ts'
 import { readAction } from '../details/ActionInfoBean.ts'
 import type { Exchange } from '../exchange.ts'
+import { readListXml } from '../xmlReply.ts'
 
 /** The server's own spelling. */
 export const calendarPath = '/vetra/CalenderContolServlet'
@@ -24,12 +25,9 @@ export const calendarRights: Exchange<{ calendar: string; entries?: string }, Ca
     calObjName: calendar,
     editorObjName: entries,
   }),
-  read(text) {
-    const root = readXml(text)
-    if (!root && text.trim()) throw new Error('No list of actions.')
-    const actions = [...(root?.ownerDocument.getElementsByTagName('action') ?? [])].map(readAction)
-    return actions
+  read: (text) =>
+    readListXml(checkNull(text.trim()), 'action')
+      .map(readAction)
       .map(({ id, title, recordSpecific }) => ({ id: id.trim().toUpperCase(), title, record: recordSpecific.trim().toUpperCase() }))
-      .filter(({ id }) => id)
-  },
+      .filter(({ id }) => id),
 }

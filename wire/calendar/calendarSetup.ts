@@ -1,6 +1,7 @@
-import { readXml, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
+import { elementsOf, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { isNo } from '../flags.ts'
+import { readReplyXml } from '../xmlReply.ts'
 import { calendarPath } from './calendarRights.ts'
 
 export const calendarViews = ['MONTHLY', 'WEEKLY', 'DAILY'] as const
@@ -37,7 +38,7 @@ export interface CalendarSetup {
   providers: readonly DataProvider[]
 }
 
-/** How the calendar of an object is set up. */
+/** How the calendar of an object is set up. A map, or a calendar that is only looked at, needs nothing of it. */
 export const calendarSetup: Exchange<{ calendar: string }, CalendarSetup> = {
   method: 'GET',
   path: calendarPath,
@@ -48,9 +49,8 @@ export const calendarSetup: Exchange<{ calendar: string }, CalendarSetup> = {
     VIEW_MODE: 'G',
   }),
   read(text) {
-    const root = readXml(text)
-    if (!root) throw new Error('No set-up of a calendar.')
-    const value = (name: string): string => root.getAttribute(name)?.trim() ?? ''
+    const root = readReplyXml(text)
+    const value = (name: string): string => root?.getAttribute(name)?.trim() ?? ''
     const letters = value('TABBAR_CONFIG').toUpperCase()
     const offered = calendarViews.filter((view) => letters.includes(view[0]!))
     const views = offered.length ? offered : [...calendarViews]
@@ -63,8 +63,8 @@ export const calendarSetup: Exchange<{ calendar: string }, CalendarSetup> = {
       report: value('FLOATING_DB'),
       footer: value('FOOTER'),
       isList: value('SOURCE').toUpperCase() === 'LIST',
-      sheet: textOf(root, 'SHEET'),
-      providers: [...root.getElementsByTagName('DATA_PROVIDER')].map(readProvider).filter(({ object }) => object),
+      sheet: root ? textOf(root, 'SHEET') : '',
+      providers: elementsOf(root, 'DATA_PROVIDER').map(readProvider).filter(({ object }) => object),
     }
   },
 }
@@ -93,7 +93,7 @@ export function writeCalendarSetup(setup: CalendarSetup): string {
       DEF_COL_NAME: dateColumn,
     }),
   )
-  return writeXml('CALENDAR', providers.join('') + (setup.sheet && writeXml('SHEET', writeData(setup.sheet))), {
+  return writeXml('Reply', providers.join('') + (setup.sheet && writeXml('SHEET', writeData(setup.sheet))), {
     TABBAR_CONFIG: setup.views.map(([letter]) => letter).join(''),
     TARGET_VIEW: setup.view,
     DRAGNDROP_ALLOWED: flag(setup.canMove),

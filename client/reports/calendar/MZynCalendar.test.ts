@@ -89,7 +89,7 @@ test('what was changed among the arguments, and never applied, is not said to be
 
 test.each([
   ['lost answer', 'it may have been done all the same', false],
-  ['empty', 'it may have been done all the same', false],
+  ['empty', '', false],
   ['session over', '', true],
   ['error', 'Closed for today', true],
 ] as const)('deleting, %s: the server is asked once, and then what has become of it', async (what, told, isThere) => {
@@ -108,6 +108,24 @@ test.each([
   if (isThere) await expect.element(button(check)).toBeVisible()
   else await expect.poll(() => button(check).query()).toBeNull()
   expect(asked('DEL_TRAN')).toBe(1)
+})
+
+test('a month of which the server says nothing is free, unless the phone has kept it', async () => {
+  const saysNothing: Fault = { what: 'empty', action: 'GET_DATA' }
+  await letFail(saysNothing)
+  show()
+  await expect.element(button('New entry').first()).toBeEnabled()
+  expect(button(check).query()).toBeNull()
+  calendar!.leave()
+  show()
+  await expect.element(button(check)).toBeVisible()
+  calendar!.leave()
+  await letFail(saysNothing)
+  show()
+  await expect.element(button(check)).toBeVisible()
+  await letFail(saysNothing)
+  await next.click()
+  await expect.element(page.getByRole('button', { name: /^\w+ 15-/ })).toHaveAccessibleName(/no entries$/)
 })
 
 test('what is told of a change, by however many, has the calendar ask once', async () => {

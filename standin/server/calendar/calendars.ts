@@ -1,10 +1,9 @@
 import { periodOf, writeDate } from '../../../kit/texts/dates.ts'
-import { writeXml } from '../../../kit/texts/xml.ts'
-import { changeDone } from '../../../wire/calendar/calendarChanges.ts'
 import { type CalendarPeriod, nobody, writeCalendarPeriod } from '../../../wire/calendar/calendarEntries.ts'
 import { type CalendarView, calendarViews, writeCalendarSetup } from '../../../wire/calendar/calendarSetup.ts'
 import { isNo } from '../../../wire/flags.ts'
-import type { Asked, SessionAnswers } from '../answers.ts'
+import { writeListXml } from '../../../wire/xmlReply.ts'
+import { type Asked, done, type SessionAnswers } from '../answers.ts'
 import { days, findObject, recordsFor } from '../businessData.ts'
 import type { BusinessObject } from '../businessObject.ts'
 import { about } from '../details/about.ts'
@@ -23,9 +22,9 @@ const sourcesOf = ({ calendar }: BusinessObject): CalendarSource[] => calendar?.
 const findSource = (object: BusinessObject, code = ''): CalendarSource | undefined => sourcesOf(object).find((one) => one.object === code)
 
 function sendRights(object: BusinessObject, { values: { editorObjName } }: Asked): string {
-  if (!editorObjName) return writeXml('ROOT', (object.actions ?? []).map(writeAction).join(''))
+  if (!editorObjName) return writeListXml((object.actions ?? []).map(writeAction))
   const letters = findSource(object, editorObjName)?.rights ?? findObject(editorObjName)?.rights ?? ''
-  return writeXml('ROOT', [...letters].map((id) => writeAction({ title: id, id })).join(''))
+  return writeListXml([...letters].map((id) => writeAction({ title: id, id })))
 }
 
 function sendSetup(object: BusinessObject): string {
@@ -82,8 +81,6 @@ function sendEntries(object: BusinessObject, { visitor, values }: Asked, session
   const hasPlan = planOf(visitor, planner, periodOf(day)).owner !== nobody
   const periods = new Set([...found.map(({ start }) => start), from, day, to].map(periodOf))
   return writeCalendarPeriod({
-    from: days.write(days.of(from)),
-    to: days.write(days.of(to)),
     plans: [...periods].sort().map((period) => planOf(visitor, planner, period)),
     entries: found.map(toWritten),
     holidays: found.filter(({ source }) => source.isHoliday).map(({ start }) => days.write(days.of(start))),
@@ -126,7 +123,7 @@ function moveEntry(object: BusinessObject, asked: Asked, session: Session): stri
   }
   const [[row = {}] = [], ...lines] = whole
   records.change([[{ ...row, ...moved }], ...lines])
-  return changeDone
+  return done
 }
 
 function deleteEntry(object: BusinessObject, { visitor, values }: Asked): string {
@@ -135,7 +132,7 @@ function deleteEntry(object: BusinessObject, { visitor, values }: Asked): string
   if (!meant || !records?.find(meant.record)) return refuse('This entry is gone.')
   if (!meant.source.rights.includes('D')) return refuse('Entries of this kind stay.')
   records.delete(meant.record)
-  return changeDone
+  return done
 }
 
 function sendObjectForDay(object: BusinessObject, asked: Asked, session: Session): string {
@@ -150,7 +147,7 @@ function settle({ visitor, values: { ACTION, Period = '' } }: Asked, session: Se
   if (owner !== planner.owner) return refuse('There is no plan for this month.')
   if (status === 'Y') return refuse('This plan is confirmed already.')
   settlePlan(visitor, owner, Period, ACTION === 'SUBMIT' ? 'F' : 'Y')
-  return changeDone
+  return done
 }
 
 export const calendars: SessionAnswers = {

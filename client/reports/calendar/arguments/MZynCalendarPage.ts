@@ -96,7 +96,7 @@ export async function loadArguments(object: MenuEntry, until: AbortSignal): Prom
   const manner = { busy: false, signal: until } as const
   const [layout, lookups] = await Promise.all([
     ask(calendarArguments, { calendar: object.name }, { ...manner, keep: `${object.name}_GET_BROW_DATA_DEF`, fresh: true }),
-    populatePopHelpFieldsList(ObjDetails.getObjDetails(object.name), { objectType: object.type }, manner),
+    populatePopHelpFieldsList(ObjDetails.getObjDetails(object.name), { objectType: object.type, mayLack: true }, manner),
     loadObjectScript(toEditorEntry({ object, mode: 'V' })),
   ])
   return layout.kind === 'reply' && lookups.kind !== 'reply' ? lookups : layout

@@ -30,9 +30,6 @@ test.each([
     ['Jan 05 2027 00:00', true],
   ])
   expect(entries.map(writeTimes)).toEqual([visit, leave].map((time) => ({ start: time, end: time })))
-  expect(read(day, `${day} 9:5`, `${day} 09:05:00.0`).map(({ start }) => start.toTimeString().slice(0, 5))).toEqual([
-    '00:00',
-    '09:05',
-    '09:05',
-  ])
+  const shortened = read(day, `${day} 9:5`, `${day} 09:05:00.0`, '05-Jan-2027 9:5')
+  expect(shortened.map(({ start }) => start.toTimeString().slice(0, 5))).toEqual(['00:00', '09:05', '09:05', '09:05'])
 })

@@ -36,10 +36,10 @@ function once(read: (text: string) => Date | undefined): typeof read {
   }
 }
 
-/** Reads what the server has written, also where it has cut the time short, or taken the format of days for it. */
+/** Reads what the server has written, also where it has cut the time short, or taken the format of days for it, or that of servers without one. */
 export function timeReader(): (text: string) => Date | undefined {
   const read = readerOf(ownPattern())
-  const others = [shortDate().pattern, divide(ownPattern()).day].map((day) => readerOf(`${day} HH:mm:ss`))
+  const others = [shortDate().pattern, divide(ownPattern()).day, 'dd-MMM-yyyy'].map((day) => readerOf(`${day} HH:mm:ss`))
   return (text) => {
     const date = read(text)
     if (date) return date

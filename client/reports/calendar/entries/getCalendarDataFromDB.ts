@@ -9,6 +9,7 @@ import { ObjDetails } from '../../../objects/details/ObjDetails.ts'
 import { type Outcome, toLoaded } from './loadPeriod.ts'
 
 const all = [1, 100_000] as const
+const allTimes = [new Date(0), new Date(8.64e15)]
 
 /** Entries that are the rows of the object's list, of all times: a style sheet of the set-up turns them into entries. */
 export async function getCalendarDataFromDB(calendar: string, { sheet }: CalendarSetup, signal: AbortSignal): Promise<Outcome> {
@@ -22,8 +23,7 @@ export async function getCalendarDataFromDB(calendar: string, { sheet }: Calenda
     const transform = await readSheet(sheet || (keyValueStore.get(key) ?? ''))
     const markup = await transform(`<Root>${answer.reply?.rows.join('') ?? ''}</Root>`)
     const root = new DOMParser().parseFromString(markup, 'text/html').documentElement
-    const loaded = toLoaded({ ...readStanding(root), from: '', to: '', files: [] })
-    return { kind: 'entries', loaded: { ...loaded, from: new Date(0), to: new Date(8.64e15) } }
+    return { kind: 'entries', loaded: toLoaded({ ...readStanding(root), files: [] }, allTimes) }
   } catch (error) {
     console.error(`The rows of the calendar "${calendar}" can't be turned into entries: ${error}`)
     return failed(frame.dataError)

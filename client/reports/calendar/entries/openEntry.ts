@@ -19,9 +19,9 @@ import { canAdd, isOpenFor, isReadOnlyObject, isViewOnly, ownerOf } from './plan
 
 const writeDay = (day: Date): string => writeDate(day, shortDate().pattern)
 
-/** By these a record is known that comes without its key: its day, and whose calendar it stands in. */
+/** By these a record is known that comes without its key: its day, as the start page has days shown, and whose calendar it stands in. */
 export const dayAndOwner = ({ state }: OpenCalendar, { start }: CalendarEntry): string[] => [
-  writeDay(start),
+  session.server.dispDate ? writeDate(start, session.server.dispDate) : writeDay(start),
   ownerOf(state.planOf(start)) || state.args.user || session.user.userID,
 ]
 

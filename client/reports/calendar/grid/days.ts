@@ -25,12 +25,8 @@ function weeksOf(day: Date): number {
   return before + length > 35 ? 6 : 5
 }
 
-/** Whether a period is enough for the days of a view. Servers may leave out the last week of a grid if none of it is in the month. */
-export function covers({ from, to }: { from: Date; to: Date }, days: readonly Date[]): boolean {
-  const inMonth = days[7]
-  const own = inMonth ? days.filter((day) => isSameMonth(day, inMonth)) : days
-  return from <= own[0]! && to >= own.at(-1)!
-}
+/** Whether a period has all days of a view. */
+export const covers = ({ from, to }: { from: Date; to: Date }, days: readonly Date[]): boolean => from <= days[0]! && to >= days.at(-1)!
 
 /** One period on or back. A month is entered at its first day: not every month has a 31st. */
 export function moveDay(view: CalendarView, day: Date, by: number): Date {

@@ -7,7 +7,7 @@ import { readEntries, writeTimes } from '../entries/CalendarEntry.ts'
 import { normaliseDateTime } from '../entries/normaliseDateTime.ts'
 import { timesOf } from './dateWords.ts'
 import { partsOfDays, spansOf } from './dayParts.ts'
-import { covers, daysOf, moveDay } from './days.ts'
+import { daysOf, moveDay } from './days.ts'
 import { dayStyles } from './drawMonth.ts'
 import { placeParts } from './placeParts.ts'
 
@@ -31,15 +31,6 @@ test.each([
   expect(new Set(days.map((one) => one.toDateString())).size).toBe(count)
   expect(days.every((one) => one.getHours() === 0)).toBe(true)
 })
-
-test.each<[CalendarView, string, string, boolean]>([
-  ['MONTHLY', '2027-02-01', '2027-02-28', true], // exactly four weeks, where the grid has five
-  ['MONTHLY', '2027-02-01', '2027-02-27', false],
-  ['WEEKLY', '2027-02-22', '2027-02-28', true],
-  ['WEEKLY', '2027-02-23', '2027-02-28', false],
-])('%s: what is known from %s to %s is enough for the end of February: %j', (view, from, to, expected) =>
-  expect(covers({ from: date(from), to: date(to) }, daysOf(view, date('2027-02-24')))).toBe(expected),
-)
 
 test.each<[CalendarView, string, number, string]>([
   ['MONTHLY', '2027-01-31', 1, '2/1'],

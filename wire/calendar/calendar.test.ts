@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { readEnd } from '../readEnd.ts'
+import { moveEntry } from './calendarChanges.ts'
+import { calendarEntries } from './calendarEntries.ts'
+import { phoneEvents } from './calendarFiles.ts'
+import { calendarRights } from './calendarRights.ts'
+import { calendarSetup } from './calendarSetup.ts'
+
+const reply = (text: string) => ({ status: 200, text })
+const guestPage = '<?xml version="1.0"?><!DOCTYPE html><html xmlns="http://www.w3.org/1999/xhtml"><body>Wi-Fi</body></html>'
+
+test.each([
+  [calendarRights, '<action id="e"/>', [{ id: 'E' }]],
+  [calendarRights, '<ROOT><list><action id=" a "/><action id=""/></list></ROOT>', [{ id: 'A' }]],
+  [calendarRights, 'null', []],
+  [calendarEntries, '<ENTRY KEY="A-1~visit~SEP~" START="05-Jan-2027"/>', { entries: [{ start: '05-Jan-2027', isEditable: true }] }],
+  [calendarEntries, '<CALENDAR FROM="28-Dec-2026"><PLAN PERIOD="202701"/></CALENDAR>', { plans: [{ period: '202701' }], entries: [] }],
+  [calendarSetup, '', { views: ['MONTHLY', 'WEEKLY', 'DAILY'], object: '', providers: [] }],
+  [phoneEvents, '', []],
+])('a calendar needs no more than this: %o, %s', (exchange, text, expected) => {
+  expect(readEnd(exchange, reply(text))).toMatchObject({ kind: 'reply', reply: expected })
+  expect(readEnd(exchange, reply(guestPage)).kind).toBe('unknown')
+})
+
+test.each([
+  ['', false],
+  ['null', false],
+  ['true', true],
+  ['<Reply/>', true],
+])('an entry that was to be moved: %j says %j', (text, isMoved) =>
+  expect(readEnd(moveEntry, reply(text))).toEqual({ kind: 'reply', reply: isMoved }),
+)
