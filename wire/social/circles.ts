@@ -32,7 +32,8 @@ const said = (value: unknown): string => checkNull(String(value ?? '').trim())
 const yesOrNo = (is: boolean): string => (is ? 'Yes' : 'No')
 const firstOf = (is: boolean): string => yesOrNo(is).slice(0, 1)
 
-const readCircles = <Read>(text: string, read: (given: JsonObject) => Read): Read[] => readEach('circles', readObject(text)?.CIRCLES, read)
+const readCircles = <Read>(text: string, read: (given: JsonObject) => Read): Read[] =>
+  text.trim() ? readEach('circles', readObject(text)?.CIRCLES, read) : []
 
 const path = '/vetra/SocialComponentActionServlet'
 
@@ -86,13 +87,7 @@ export const writeOneCircle = (entry: CircleEntry, { description, needsAcceptanc
   MEMBERS: writeMembers(members),
 })
 
-/** An answer without a text is none. */
-function readDone(text: string): string {
-  if (!text.trim()) throw new Error('No answer.')
-  return text
-}
-
-export const makeCircle: Change<{ circle: Circle; members: readonly Entity[] }, string> = {
+export const makeCircle: Change<{ circle: Circle; members: readonly Entity[] }, void> = {
   changes: true,
   method: 'GET',
   path,
@@ -114,7 +109,8 @@ export const makeCircle: Change<{ circle: Circle; members: readonly Entity[] }, 
     ACCEPT_OPT: yesOrNo(needsAcceptance),
     randomStr: randomNumber(),
   }),
-  read: readDone,
+  needsWords: true,
+  read: () => undefined,
 }
 
 export interface CircleChange {
@@ -151,17 +147,18 @@ const update = (id: string, name: string, needsAcceptance: boolean, details: str
   CIRCLE_NAME: name,
 })
 
-export const changeCircle: Change<CircleChange, string> = {
+export const changeCircle: Change<CircleChange, void> = {
   changes: true,
   method: 'GET',
   path,
   body: 'where long',
   parameters: (change) => update(change.circle.id, change.circle.name, change.circle.needsAcceptance, writeChange(change)),
-  read: readDone,
+  needsWords: true,
+  read: () => undefined,
 }
 
 /** The user's own list is a circle that has his id. A circle of his own that leaves it is dissolved; anybody else only leaves. */
-export const changeOwnList: Change<{ user: string; entities: readonly Entity[]; change: 'add_entities' | 'delete_entities' }, string> = {
+export const changeOwnList: Change<{ user: string; entities: readonly Entity[]; change: 'add_entities' | 'delete_entities' }, void> = {
   changes: true,
   method: 'GET',
   path,
@@ -173,13 +170,14 @@ export const changeOwnList: Change<{ user: string; entities: readonly Entity[]; 
       true,
       writeXml('root', writeXml('circle_id', writeData(user)) + writeXml('circle_columns', '') + writeEntities(change, entities)),
     ),
-  read: readDone,
+  needsWords: true,
+  read: () => undefined,
 }
 
 /** Tells the server whose space is looked at; there is nothing to hear. */
-export const lookAtSpace: Exchange<string, string> = {
+export const lookAtSpace: Exchange<string, void> = {
   method: 'GET',
   path,
   parameters: (user) => ({ action: 'MY_SPACE', USER_ID: user }),
-  read: (text) => text,
+  read: () => undefined,
 }

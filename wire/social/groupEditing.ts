@@ -1,6 +1,6 @@
 import { writeXml } from '../../kit/texts/xml.ts'
 import type { Change } from '../exchange.ts'
-import { type Group, readGroups, writeGroup } from './groups.ts'
+import { type Group, writeGroup } from './groups.ts'
 import { writeEntities } from './members.ts'
 import type { Entity } from './people.ts'
 
@@ -23,8 +23,8 @@ function writeDetails({ group, before, added, removed }: GroupChange): string {
 /** Never the same twice, so that nothing on the way answers from its memory. */
 export const randomNumber = (): string => String(Math.floor(Math.random() * 1_000_000_000) + 1)
 
-/** Makes a group, or changes one. The answer is the group as it is then. */
-export const saveGroup: Change<GroupChange, Group> = {
+/** Makes a group, or changes one. The id of a new one stands in the list of groups. */
+export const saveGroup: Change<GroupChange, void> = {
   changes: true,
   method: 'GET',
   path: '/vetra/SocialComponentActionServlet',
@@ -41,9 +41,5 @@ export const saveGroup: Change<GroupChange, Group> = {
     GROUP_DETAILS: writeDetails(change),
     randomStr: randomNumber(),
   }),
-  read(text) {
-    const [group] = readGroups(text)
-    if (!group?.id) throw new Error('No group.')
-    return group
-  },
+  read: () => undefined,
 }

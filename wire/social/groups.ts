@@ -1,7 +1,8 @@
 import { checkNull } from '../../kit/texts/checkNull.ts'
-import { readXml, textsOf, writeXml } from '../../kit/texts/xml.ts'
+import { textsOf, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { isYes } from '../flags.ts'
+import { readListXml, writeListXml } from '../xmlReply.ts'
 
 const texts = ['GROUP_ID', 'GROUP_NAME', 'GROUP_DESCR', 'IMAGE', 'OWNER', 'MODERATOR', 'POST_ALLOW_TO', 'GROUP_STAT'] as const
 const flags = ['ATTACH_MANDATORY', 'IS_AUTO_DOWNLOAD', 'IS_APRV_REQ', 'ACCEPT_OPT'] as const
@@ -65,19 +66,12 @@ export const writeGroup = (group: Group): Record<(typeof texts)[number] | (typeo
   ACCEPT_OPT: yesOrNo(group.needsAcceptance),
 })
 
-export function readGroups(text: string): Group[] {
-  const root = readXml(text)
-  if (root?.nodeName !== 'Root') throw new Error('No groups.')
-  return [...root.getElementsByTagName('GROUP')].map(readGroup)
-}
-
-export const writeGroups = (groups: readonly Group[]): string =>
-  writeXml('Root', groups.map((group) => writeXml('GROUP', writeGroup(group))).join(''))
+export const writeGroups = (groups: readonly Group[]): string => writeListXml(groups.map((group) => writeXml('GROUP', writeGroup(group))))
 
 /** All groups that the user may see, among them the one that is his own space. */
 export const groupList: Exchange<void, Group[]> = {
   method: 'GET',
   path: '/vetra/CollabGetGroupsServlet',
   parameters: () => ({}),
-  read: readGroups,
+  read: (text) => readListXml(text, 'GROUP').map(readGroup),
 }

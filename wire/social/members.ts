@@ -1,6 +1,6 @@
 import { readEach } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
-import { writeData, writeXml } from '../../kit/texts/xml.ts'
+import { elementOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import type { Entity, EntityKind } from './people.ts'
 
@@ -42,7 +42,7 @@ export const writeEntities = (name: 'delete_entities' | 'add_entities', entities
   writeXml(name, entities.map(({ id, kind }) => writeXml('entity', writeData(`${id}~${kind}`))).join(''))
 
 export const readEntities = (name: 'delete_entities' | 'add_entities', root: Element): Pick<Entity, 'id' | 'kind'>[] =>
-  [...(root.getElementsByTagName(name)[0]?.children ?? [])].map(({ textContent }) => {
+  [...(elementOf(root, name)?.children ?? [])].map(({ textContent }) => {
     const entry = textContent ?? ''
     const end = entry.lastIndexOf('~')
     return { id: entry.slice(0, end), kind: entry.slice(end + 1) as EntityKind }

@@ -1,19 +1,20 @@
-import { readXml, textsOf, writeData, writeXml } from '../../kit/texts/xml.ts'
+import { writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Change, Exchange } from '../exchange.ts'
+import { readListXml } from '../xmlReply.ts'
 
 const fields = ['msg_id', 'message', 'fromcode', 'user_name', 'msg_txt'] as const
 
 /** Something that the server has noted for the user; `message` is what he reads. */
 export type NotificationLog = Record<(typeof fields)[number], string>
 
-const detail = /^detail$/i
+/** Some servers name the fields in capitals. */
+function readNotification({ children }: Element): NotificationLog {
+  const said = new Map([...children].map(({ nodeName, textContent }) => [nodeName.toLowerCase(), textContent ?? '']))
+  return Object.fromEntries(fields.map((name) => [name, said.get(name) ?? ''])) as NotificationLog
+}
 
 /** The log as the server sends it and the device keeps it. */
-export function readNotifications(text: string): NotificationLog[] {
-  const root = readXml(text)
-  if (root?.nodeName !== 'Root') throw new Error('No notifications.')
-  return [...root.children].filter(({ nodeName }) => detail.test(nodeName)).map((element) => textsOf(element, fields))
-}
+export const readNotifications = (text: string): NotificationLog[] => readListXml(text, 'Detail').map(readNotification)
 
 export const writeNotifications = (log: readonly NotificationLog[]): string =>
   writeXml('Root', log.map((entry) => writeXml('Detail', fields.map((name) => writeXml(name, writeData(entry[name]))).join(''))).join(''))

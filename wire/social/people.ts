@@ -1,5 +1,6 @@
-import { readXml } from '../../kit/texts/xml.ts'
+import { elementsOf } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { readReplyXml } from '../xmlReply.ts'
 
 /** "U" a user, "G" a group, "C" a circle. */
 export type EntityKind = 'U' | 'G' | 'C'
@@ -26,10 +27,9 @@ export const findEntities: Exchange<{ kinds: readonly EntityKind[]; menu: string
   path: '/vetra/SocialComponentActionServlet',
   parameters: ({ kinds, menu }) => ({ action: 'SEARCH_IN_UCG', filter: kinds.join(','), Menu: menu }),
   read(text) {
-    const root = readXml(text)
-    if (!root) throw new Error('Nobody to choose from.')
+    const root = readReplyXml(text)
     return entityKinds.flatMap((kind) =>
-      [...root.getElementsByTagName(elements[kind])].flatMap((element): Entity[] => {
+      elementsOf(root, elements[kind]).flatMap((element): Entity[] => {
         const name = element.textContent?.trim()
         return name ? [{ kind, id: element.getAttribute('id')?.trim() ?? '', name }] : []
       }),

@@ -1,5 +1,6 @@
-import { readXml, writeText, writeXml } from '../../kit/texts/xml.ts'
+import { writeText, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { readListXml, writeListXml } from '../xmlReply.ts'
 
 export interface PostDocument {
   id: string
@@ -32,47 +33,34 @@ const readDocument = (element: Element): PostDocument => ({
   url: element.getAttribute('url')?.trim() ?? '',
 })
 
-/** A thousand of them may come at once, so each is gone through once only. */
+/** Servers give the parts of a post names of their own: their order tells which is which. */
 function readPost(element: Element): Post {
-  const said = new Map([...element.children].map((child) => [child.nodeName, child.textContent ?? '']))
-  const word = (name: string): string => said.get(name)?.trim() ?? ''
+  const [owner, message, date, documents, ownerName, mayDelete] = element.children
+  const word = (part: Element | undefined): string => part?.textContent?.trim() ?? ''
   return {
     id: element.getAttribute('id')?.trim() ?? '',
     isDisabled: element.getAttribute('disabled')?.toUpperCase() === 'Y',
-    owner: word('owner'),
-    ownerName: word('owner_name'),
-    message: said.get('message') ?? '',
-    date: word('date'),
-    documents: [...element.getElementsByTagName('attachment')].map(readDocument),
-    mayDelete: word('delete').toUpperCase() === 'Y',
+    owner: word(owner),
+    ownerName: word(ownerName),
+    message: message?.textContent ?? '',
+    date: word(date),
+    documents: [...(documents?.children ?? [])].map(readDocument),
+    mayDelete: word(mayDelete).toUpperCase() === 'Y',
   }
 }
 
 /** The newest first. */
-function readPosts(text: string): Post[] {
-  const root = readXml(text)
-  if (root?.nodeName !== 'Root') throw new Error('No posts.')
-  return [...root.getElementsByTagName('post')].map(readPost)
-}
+export const readPosts = (text: string): Post[] => readListXml(text, 'post').map(readPost)
 
-/** In the order of their elements, which older clients count. */
+const writePart = (inside: string): string => writeXml('part', inside)
+
 export const writePosts = (posts: readonly Post[]): string =>
-  writeXml(
-    'Root',
-    posts
-      .map(({ id, owner, ownerName, message, date, documents, isDisabled, mayDelete }) =>
-        writeXml(
-          'post',
-          writeXml('owner', writeText(owner)) +
-            writeXml('message', writeText(message)) +
-            writeXml('date', writeText(date)) +
-            writeXml('attachments', documents.map(({ name, ...about }) => writeXml('attachment', writeText(name), about)).join('')) +
-            writeXml('owner_name', writeText(ownerName)) +
-            writeXml('delete', mayDelete ? 'Y' : 'N'),
-          { id, disabled: isDisabled ? 'Y' : 'N' },
-        ),
-      )
-      .join(''),
+  writeListXml(
+    posts.map(({ id, owner, ownerName, message, date, documents, isDisabled, mayDelete }) => {
+      const files = documents.map(({ name, ...about }) => writeXml('file', writeText(name), about)).join('')
+      const parts = [writeText(owner), writeText(message), writeText(date), files, writeText(ownerName), mayDelete ? 'Y' : 'N']
+      return writeXml('post', parts.map(writePart).join(''), { id, disabled: isDisabled ? 'Y' : 'N' })
+    }),
   )
 
 /** Where posts are: in a group, or in the space of one person, whose code is that of the group. */

@@ -57,7 +57,7 @@ export const reactions: Exchange<{ post: string }, Reactions[]> = {
   read: readReactions,
 }
 
-/** Says how the user reacts to it. The answer tells of all reactions as they are then. */
+/** Says how the user reacts to it. Some servers answer with all reactions as they are then. */
 export const react: Change<Reacting, Reactions[]> = {
   changes: true,
   method: 'GET',
@@ -67,5 +67,9 @@ export const react: Change<Reacting, Reactions[]> = {
     if (before && now) return { action: 'Update_ReactionData', POST_ID, PREV_REACTION_ID: before, NEW_REACTION_ID: now }
     return now ? { action: 'REACTION', POST_ID, REACTION_ID: now } : { action: 'Delete_Reaction', POST_ID, REACTION_ID: before }
   },
-  read: readReactions,
+  read(text) {
+    const now = readReactions(text)
+    if (!now.length) throw new Error('No reactions.')
+    return now
+  },
 }

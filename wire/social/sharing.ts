@@ -17,7 +17,7 @@ export interface Share {
 }
 
 /** Gives a post to others. With nobody to give it to, the server refuses. */
-export const sharePost: Change<Share, string> = {
+export const sharePost: Change<Share, void> = {
   changes: true,
   method: 'GET',
   path: '/vetra/SocialComponentActionServlet',
@@ -40,5 +40,6 @@ export const sharePost: Change<Share, string> = {
       DocNames: `[${documents.map(({ name }) => name).join(', ')}]`,
     }),
   }),
-  read: (text) => text,
+  needsWords: true,
+  read: () => undefined,
 }

@@ -1,4 +1,4 @@
-import { readXml, textOf, writeText, writeXml } from '../../kit/texts/xml.ts'
+import { elementsOf, readXml, writeText, writeXml } from '../../kit/texts/xml.ts'
 import type { Change } from '../exchange.ts'
 import type { Group } from './groups.ts'
 
@@ -12,7 +12,7 @@ interface NewPost {
   documents: readonly { id: string; name: string }[]
 }
 
-/** Writes into a group. The answer is the id of the post. */
+/** Writes into a group. The answer tells the id of the post: it is the second thing there, whatever its name. */
 export const writePost: Change<NewPost, string> = {
   changes: true,
   method: 'GET',
@@ -32,14 +32,16 @@ export const writePost: Change<NewPost, string> = {
     noOfAttachment: String(documents.length),
   }),
   read(text) {
-    const id = readXml(text)?.children[1]?.textContent?.trim()
+    const id = elementsOf(readXml(text), 'Root')
+      .flatMap(({ children }) => children[1]?.textContent?.trim() || [])
+      .at(-1)
     if (!id) throw new Error('No post.')
     return id
   },
 }
 
 /** `document`: the last one of the post. */
-export const deletePost: Change<{ post: string; document: string }, string> = {
+export const deletePost: Change<{ post: string; document: string }, void> = {
   changes: true,
   method: 'POST',
   path: '/vetra/CollabGetGroupPostsServlet',
@@ -52,7 +54,7 @@ export const deletePost: Change<{ post: string; document: string }, string> = {
     POST_ID: post,
     dummyInt: String(Math.random()),
   }),
-  read: (text) => text,
+  read: () => undefined,
 }
 
 /** What is known of a post before the server lists it. */
@@ -75,9 +77,7 @@ export function readAnnouncement(text: string): Announcement | undefined {
   const end = text.indexOf('~SEP~')
   const root = end < 0 ? undefined : readXml(afterName(text.slice(end + '~SEP~'.length)))
   if (!root) return undefined
-  const named = new Map(
-    [...root.querySelectorAll('*')].map((element) => [element.nodeName.toUpperCase(), textOf(element.parentElement!, element.nodeName)]),
-  )
+  const named = new Map([...root.querySelectorAll('*')].map(({ nodeName, textContent }) => [nodeName.toUpperCase(), textContent ?? '']))
   const said = (name: string): string => named.get(name)?.trim() ?? ''
   const group = said('GROUP_ID') || afterName(text.slice(0, end)).trim()
   return { group, message: said('POST_MSG'), owner: said('POST_OWNER'), ownerName: said('POST_OWNER_NAME'), date: said('POST_DATE') }

@@ -57,10 +57,10 @@ class CircleEditor {
     return answer.kind === 'reply'
   }
 
-  #addCircleData = (): Promise<Changed<string>> =>
+  #addCircleData = (): Promise<Changed<void>> =>
     change(makeCircle, { circle: this.draft.circle, members: this.draft.members.all }, { busy: text.saving, unsure: text.maybeMade })
 
-  #modifyCircleData = (before: NonNullable<CircleDraft['before']>): Promise<Changed<string>> =>
+  #modifyCircleData = (before: NonNullable<CircleDraft['before']>): Promise<Changed<void>> =>
     change(changeCircle, this.draft.change(before), { busy: text.saving, unsure: text.maybeChanged })
 }
 

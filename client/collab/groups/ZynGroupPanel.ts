@@ -13,7 +13,7 @@ import { drawSettings } from './drawSettings.ts'
 import { GroupDraft } from './GroupDraft.ts'
 import { moderatorBox } from './moderatorBox.ts'
 
-/** Hears the group as it is now; or nothing, when nobody knows whether there is a new one. */
+/** Hears the group as it is now; or nothing, where only the server's list tells. */
 type Changed = (group?: Group) => void
 
 /** Where its owner says what a group is, who belongs to it, and what holds there. */
@@ -59,9 +59,10 @@ export class ZynGroupPanel {
     if (!draft.group.name.trim()) return refuse(text.noGroupName, 0)
     if (draft.before && !draft.isChanged) return true
     const unsure = draft.before ? text.maybeChanged : text.maybeMade
-    const answer = await change(saveGroup, draft.change(), { busy: text.saving, unsure })
+    const sent = draft.change()
+    const answer = await change(saveGroup, sent, { busy: text.saving, unsure })
     if (answer.kind === 'reply') {
-      this.changed(answer.reply)
+      this.changed(draft.before && sent.group)
       return true
     }
     if (answer.kind === 'unknown') this.changed()

@@ -7,7 +7,7 @@ import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { openScreen } from '../../core/screens.ts'
 import { groupMark } from '../groups/groupMark.ts'
-import { noteGroup } from '../groups/knownGroups.ts'
+import { allGroups, fetchGroups, noteGroup } from '../groups/knownGroups.ts'
 import { isOwner, mayPost } from '../groups/rights.ts'
 import { editGroup } from '../groups/ZynGroupPanel.ts'
 import { offerMeeting } from '../meetings/offerMeeting.ts'
@@ -49,13 +49,15 @@ export class ZynMobileCollabFeedDetailPanel extends PostsPage {
   }
 
   #edit(begin: () => WriteBox): void {
-    const changed = (group?: Group): void => {
-      if (!group) return
-      noteGroup(group)
-      this.#show(group, begin)
+    const changed = async (group?: Group): Promise<void> => {
+      if (group) noteGroup(group)
+      else await fetchGroups(this.left)
+      const now = allGroups().find(({ id }) => id === this.group.id)
+      if (!now) return
+      this.#show(now, begin)
       this.refresh()
     }
-    void editGroup(this, changed, this.group)
+    void editGroup(this, (group) => void changed(group), this.group)
   }
 
   /** In a browser posts are written in a wizard. */

@@ -67,7 +67,7 @@ test('a post that the server doesn’t list yet stays, also for whoever comes ba
     ownerName: '',
     date: '',
   }
-  await letFail({ what: 'text', action: 'GET_NEW_POSTS', message: '<Root/>', times: 2 })
+  await letFail({ what: 'text', action: 'GET_NEW_POSTS', message: '', times: 2 })
   posts.announce({ ...own, needsApproval: true })
   // The server tells its writer, too.
   posts.announce({ ...own, id: undefined })
@@ -87,7 +87,7 @@ test.each([{ isListed: true }, { isListed: false }])(
     await posts.loadMore()
     const answer = await write('Gate 3 is closed')
     const told = { group: 'G17', message: 'Gate 3 is closed', owner: 'DEMO', ownerName: '', date: '' }
-    if (!isListed) await letFail({ what: 'text', action: 'GET_NEW_POSTS', message: '<Root/>', times: 2 })
+    if (!isListed) await letFail({ what: 'text', action: 'GET_NEW_POSTS', message: '', times: 2 })
     posts.announce(told)
     await posts.refresh()
     expect([posts.announced.length, posts.all[0]!.message === told.message]).toEqual(isListed ? [0, true] : [1, false])

@@ -72,6 +72,7 @@ export class ZynReactionPlugin {
     if (about.until.aborted) return
     if (answer.kind !== 'reply') this.#own = before
     this.#take(answer)
+    if (answer.kind === 'reply' && !answer.reply) await this.load()
     if (!('message' in answer)) return
     await edition.say(answer.message)
     if (answer.kind === 'unknown') await this.load()
@@ -88,11 +89,11 @@ export class ZynReactionPlugin {
     })
   }
 
-  /** Each answer tells of all reactions as they are then. */
+  /** An answer may tell of all reactions as they are then. */
   #take(answer: Outcome<Reactions[]> | ChangeOutcome<Reactions[]>): void {
     const { user, until } = this.about
     if (until.aborted) return
-    if (answer.kind === 'reply') {
+    if (answer.kind === 'reply' && answer.reply) {
       this.#all = answer.reply
       this.#own = answer.reply.find(({ users }) => users.some(({ id }) => id.toLowerCase() === user.toLowerCase()))?.id
     }

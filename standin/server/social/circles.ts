@@ -1,7 +1,7 @@
-import { readXml, textOf, writeText, writeXml } from '../../../kit/texts/xml.ts'
+import { elementOf, readXml, textOf, writeText, writeXml } from '../../../kit/texts/xml.ts'
 import { type Circle, type CircleEntry, writeCircle, writeOneCircle } from '../../../wire/social/circles.ts'
 import { readEntities } from '../../../wire/social/members.ts'
-import type { Asked, SessionAnswers } from '../answers.ts'
+import { type Asked, done, type SessionAnswers } from '../answers.ts'
 import { errorReply } from '../errors.ts'
 import { findUser } from '../signIn/users.ts'
 import type { Session } from '../visitors.ts'
@@ -26,7 +26,7 @@ function send({ visitor, values: { CIRCLE_ID } }: Asked, { user }: Session): str
 
 /** As the columns say; what they leave out stays. */
 function readColumns(columns: Element, before?: Circle): Omit<Circle, 'id'> {
-  const said = (name: string): string | undefined => (columns.getElementsByTagName(name)[0] ? textOf(columns, name).trim() : undefined)
+  const said = (name: string): string | undefined => (elementOf(columns, name) ? textOf(columns, name).trim() : undefined)
   return {
     name: said('circle_name') ?? before?.name ?? '',
     image: said('doc_id') ?? before?.image ?? '',
@@ -44,14 +44,15 @@ function save({ visitor, values: { CIRCLE_DETAILS = '' } }: Asked, { user }: Ses
   const known = colleagues.circles.get(given)
   if (given && known?.entry.owner !== user.code) return errorReply.named('E', 'Only its owner can change a circle.')
   const id = given || colleagues.newId('K')
-  const circle = { id, ...readColumns(root.getElementsByTagName('circle_columns')[0]!, known?.circle) }
+  const circle = { id, ...readColumns(elementOf(root, 'circle_columns')!, known?.circle) }
   if (!circle.name) return errorReply.named('E', 'A circle needs a name.')
   const all = changeMembers(known?.members ?? [], { ...change, areAsked: circle.needsAcceptance }, colleagues)
   // Nobody asks himself.
   const members = all.map((one) => (one.id === user.code ? { ...one, isPending: false } : one))
   const entry: CircleEntry = { kind: 'C', id, name: circle.name, image: circle.image, owner: user.code }
   colleagues.circles.set(id, { entry, circle, members })
-  if (!given) colleagues.listOf(user.code).unshift(id)
+  if (given) return done
+  colleagues.listOf(user.code).unshift(id)
   return writeXml(
     'Root',
     writeXml('CircleName', writeText(circle.name)) + writeXml('CircleId', id) + writeXml('doc_id', writeText(circle.image)),
@@ -66,12 +67,12 @@ function changeList(colleagues: Colleagues, user: string, { removed, added }: Re
     if (colleagues.circles.get(id)?.entry.owner === user) colleagues.circles.delete(id)
   }
   list.unshift(...added.map(({ id }) => id).filter((id) => !list.includes(id)))
-  return writeXml('Root', { status: 'Success' })
+  return done
 }
 
 export const circles: SessionAnswers = {
   'SocialComponentActionServlet GET_CIRCLE': send,
   'SocialComponentActionServlet ADD_CIRCLE': save,
   'SocialComponentActionServlet UPDATE_CIRCLE': save,
-  'SocialComponentActionServlet MY_SPACE': () => writeXml('Root', { status: 'Success' }),
+  'SocialComponentActionServlet MY_SPACE': () => done,
 }

@@ -49,6 +49,7 @@ function addComment(asked: Asked, { user }: Session): string {
   const { comments } = colleaguesOf(asked.visitor)
   const isReply = [...comments.values()].flat().some((one) => one.id === REF_ID)
   answersTo(asked, REF_ID).unshift(comment)
+  comments.set(id, [])
   const { RC: _, ...told } = writeComment(comment)
   const json = JSON.stringify(told)
   // Servers write a comment on a record bare, and a reply to another one into a description.

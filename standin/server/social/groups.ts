@@ -3,6 +3,7 @@ import { writeGroups } from '../../../wire/social/groups.ts'
 import { writeMembers } from '../../../wire/social/members.ts'
 import { entityKinds } from '../../../wire/social/people.ts'
 import { writePosts } from '../../../wire/social/posts.ts'
+import { writeListXml } from '../../../wire/xmlReply.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { company } from '../readCompany.ts'
 import { type Colleagues, colleaguesOf } from './Colleagues.ts'
@@ -34,7 +35,7 @@ function sendEntities({ visitor, values: { filter = '' } }: Asked): string {
   const groups = [...colleagues.groups.values()].map(({ group }) => named('GroupId', group.id, group.name))
   const circles = [...colleagues.circles.values()].map(({ entry }) => named('CircleId', entry.id, entry.name))
   const found = { U: people, G: groups, C: circles }
-  return writeXml('Root', entityKinds.flatMap((kind) => (kinds.includes(kind) ? found[kind] : [])).join(''))
+  return writeListXml(entityKinds.flatMap((kind) => (kinds.includes(kind) ? found[kind] : [])))
 }
 
 const sendMembers = ({ visitor, values: { GROUP_ID = '' } }: Asked): string =>

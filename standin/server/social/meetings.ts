@@ -1,5 +1,4 @@
-import { writeXml } from '../../../kit/texts/xml.ts'
-import type { SessionAnswers } from '../answers.ts'
+import { done, type SessionAnswers } from '../answers.ts'
 import { errorReply } from '../errors.ts'
 
 export const meetings: SessionAnswers = {
@@ -7,6 +6,6 @@ export const meetings: SessionAnswers = {
     const meeting = JSON.parse(MEETING_INFO ?? '{}')
     if (!meeting.descr) return errorReply.named('E', 'A meeting needs a subject.')
     visitor.meetings.push(meeting)
-    return writeXml('Root', { status: 'Success' })
+    return done
   },
 }

@@ -1,6 +1,5 @@
-import { writeXml } from '../../../kit/texts/xml.ts'
 import { type NotificationLog, writeNotifications } from '../../../wire/social/notifications.ts'
-import type { SessionAnswers } from '../answers.ts'
+import { done, type SessionAnswers } from '../answers.ts'
 import { recordsFor } from '../businessData.ts'
 import { about } from '../details/about.ts'
 import { findUser } from '../signIn/users.ts'
@@ -19,7 +18,7 @@ const sendLog = about(({ code }, { visitor }) =>
 
 const clear = about(({ code }, { visitor, values: { msgIds = '' } }) => {
   for (const id of msgIds.split(',')) recordsFor(visitor, code).delete(id)
-  return writeXml('Root', { status: 'Success' })
+  return done
 })
 
 export const notifications: SessionAnswers = {

@@ -1,5 +1,5 @@
 import { type ReactionId, type Reactions, writeReactions } from '../../../wire/social/reactions.ts'
-import type { Asked, SessionAnswers } from '../answers.ts'
+import { type Asked, done, type SessionAnswers } from '../answers.ts'
 import { company } from '../readCompany.ts'
 import { chance, seedOf } from '../records/chance.ts'
 import type { Session } from '../visitors.ts'
@@ -28,19 +28,17 @@ function tell(given: Given): string {
   return writeReactions([...byKind].map(([id, users]) => ({ id, count: users.length, users })))
 }
 
-/** Each answer tells how things are afterwards. */
 const change =
   (react: (given: Given, user: string, values: Asked['values']) => unknown) =>
   (asked: Asked, { user }: Session): string => {
-    const given = givenTo(asked, asked.values.POST_ID ?? '')
-    react(given, user.code, asked.values)
-    return tell(given)
+    react(givenTo(asked, asked.values.POST_ID ?? ''), user.code, asked.values)
+    return done
   }
 
 const kindIn = (value = ''): ReactionId => value as ReactionId
 
 export const reactions: SessionAnswers = {
-  'SocialComponentActionServlet GET_REACTIONS_DATA': change(() => {}),
+  'SocialComponentActionServlet GET_REACTIONS_DATA': (asked) => tell(givenTo(asked, asked.values.POST_ID ?? '')),
   'SocialComponentActionServlet REACTION': change((given, user, { REACTION_ID }) => given.set(user, kindIn(REACTION_ID))),
   'SocialComponentActionServlet Update_ReactionData': change((given, user, { NEW_REACTION_ID }) =>
     given.set(user, kindIn(NEW_REACTION_ID)),

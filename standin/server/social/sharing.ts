@@ -1,5 +1,4 @@
-import { writeXml } from '../../../kit/texts/xml.ts'
-import type { Asked, SessionAnswers } from '../answers.ts'
+import { type Asked, done, type SessionAnswers } from '../answers.ts'
 import { documentName } from '../documents/documentName.ts'
 import { errorReply } from '../errors.ts'
 import type { Session } from '../visitors.ts'
@@ -23,7 +22,7 @@ function share({ visitor, values }: Asked, { user }: Session): string {
     const place = entry.slice(entry.lastIndexOf('~') + 1, -2)
     colleagues.write({ group: place, user, message: values.postData ?? '', documents })
   }
-  return writeXml('Root', { status: 'Success' })
+  return done
 }
 
 export const sharing: SessionAnswers = { 'SocialComponentActionServlet Share': share }

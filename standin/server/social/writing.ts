@@ -1,6 +1,6 @@
 import { writeXml } from '../../../kit/texts/xml.ts'
 import type { Post } from '../../../wire/social/posts.ts'
-import type { Asked, SessionAnswers } from '../answers.ts'
+import { type Asked, done, type SessionAnswers } from '../answers.ts'
 import { errorReply } from '../errors.ts'
 import { company } from '../readCompany.ts'
 import { findUser } from '../signIn/users.ts'
@@ -29,7 +29,7 @@ function addPost({ visitor, values }: Asked, { user }: Session): string {
   const documents = ids.map((id, index) => ({ id, name: names[index] ?? id, type: names[index]?.split('.').at(-1) ?? '', url: '' }))
   const post = colleagues.write({ group: GROUP_ID, user, message, documents, date })
   answerSoon(colleagues, post, GROUP_ID)
-  return writeXml('Root', { status: 'Success', post_id: post.id })
+  return writeXml('Root', { group: GROUP_ID, post: post.id })
 }
 
 /** A post that was taken back stays in its place. */
@@ -38,7 +38,7 @@ function removePost({ visitor, values: { POST_ID } }: Asked, { user }: Session):
   const post = [...colleagues.groups.keys()].flatMap((group) => colleagues.postsOf(group)).find(({ id }) => id === POST_ID)
   if (post?.owner !== user.code) return errorReply.named('E', 'Only who has written a post can delete it.')
   post.isDisabled = true
-  return writeXml('Root', { status: 'Success' })
+  return done
 }
 
 export const writing: SessionAnswers = {
