@@ -181,6 +181,10 @@ export const text = texts({
     'Your post is on its way.\nIt may still arrive when you leave. Look for it before you write it again.',
     'Сообщение отправляется.\nОно может дойти, даже если вы уйдёте. Проверьте это, прежде чем писать снова.',
   ],
+  commentOnItsWay: [
+    'Your comment is on its way.\nIt may still arrive when you leave. Look for it before you write it again.',
+    'Комментарий отправляется.\nОн может дойти, даже если вы уйдёте. Проверьте это, прежде чем писать снова.',
+  ],
   leave: ['Leave', 'Уйти'],
   stay: ['Stay', 'Остаться'],
   posts: ['Posts', 'Сообщения'],

@@ -44,22 +44,44 @@ export class CommentsPlugin extends SingleForm {
     return this.#element
   }
 
-  /** Something is written here that hasn't been sent. */
+  /** Something is written here that hasn't arrived. */
   get hasEntry(): boolean {
     const isWritten = ({ draft, all }: Thread): boolean => Boolean(draft?.trim()) || all.some(isWritten)
-    return isWritten(this.#thread)
+    return this.isSending || isWritten(this.#thread)
+  }
+
+  /** The server hasn't said yet that it has it. */
+  get isSending(): boolean {
+    const isOnItsWay = ({ isSending, all }: Thread): boolean => isSending || all.some(isOnItsWay)
+    return isOnItsWay(this.#thread)
   }
 
   async #load(thread: Thread, count?: number): Promise<void> {
     const why = await thread.load(count)
+    this.#awaitNetwork()
     if (why) await this.edition.say(why)
   }
 
   async #write(thread: Thread): Promise<void> {
     const { longest } = this.edition.comments
     const why = sentLength(thread.draft ?? '') > longest ? text.longComment : await thread.write()
+    this.#awaitNetwork()
     if (why) await this.edition.say(why)
   }
+
+  /** What had no answer is asked for as soon as there is a network. */
+  #awaitNetwork(): void {
+    if (this.#isWaiting || !this.#thread.isBehind) return
+    this.#isWaiting = true
+    const catchUp = async (): Promise<void> => {
+      this.#isWaiting = false
+      if (!this.#element.isConnected) return
+      await this.#thread.catchUp()
+      this.#awaitNetwork()
+    }
+    addEventListener('online', () => void catchUp(), { once: true })
+  }
+  #isWaiting = false
 
   #draw(): void {
     const { all, more, isLoading, hasFailed } = this.#thread

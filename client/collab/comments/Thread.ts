@@ -1,5 +1,5 @@
 import { type Comment, comments, makeComment } from '../../../wire/social/comments.ts'
-import type { Edition } from '../documents/Edition.ts'
+import type { Edition, Outcome } from '../documents/Edition.ts'
 import { text as said } from '../texts.ts'
 
 /** What is commented on, and how. */
@@ -16,21 +16,37 @@ export interface Topic {
   first: number
 }
 
+/** Was sent without an answer: the server may have it. */
+interface Sent {
+  text: string
+  to: Thread
+  /** What stood there already. */
+  before: readonly Thread[]
+}
+
+/** So many are asked for where none has come yet. */
+const few = 10
+
+/** Empty where the user knows it already. */
+const reasonOf = (answer: object): string => ('message' in answer ? String(answer.message) : '')
+
 /** The answers to a record or to a comment, the newest first. */
 export class Thread {
   all: readonly Thread[] = []
   /** Older ones that are still to be asked for. */
   more = 0
   isLoading = false
-  /** Nobody knows what is here. */
+  /** Not all that is here has come. */
   hasFailed = false
   /** The text of an answer that is being written here; nothing while there is no box. */
   draft?: string
   isSending = false
   /** How far the server has been asked, as it counts. */
   #asked = 0
-  /** How many were written here since: they have moved the others on. */
+  /** How many were written here since. */
   #written = 0
+  /** From the box of this thread. Until the server has said whether it has that, nothing else leaves: it would stand there twice. */
+  #sent?: Sent
 
   constructor(
     private readonly edition: Edition,
@@ -52,20 +68,26 @@ export class Thread {
     if (this.isLoading) return ''
     this.isLoading = true
     this.changed()
-    let answer = await this.#ask(count)
+    let answer = this.hasFailed ? await this.#renew(count) : await this.#ask(this.#asked + 1, count ?? this.#left)
     // Colleagues who write meanwhile move the oldest ones out of what was asked for.
-    while (!count && answer.kind === 'reply' && this.more && answer.reply.comments.length) answer = await this.#ask()
+    while (!count && answer.kind === 'reply' && this.more && answer.reply.comments.length)
+      answer = await this.#ask(this.#asked + 1, this.#left)
     this.isLoading = false
     this.hasFailed = answer.kind !== 'reply'
     this.changed()
-    return 'message' in answer ? answer.message : ''
+    return reasonOf(answer)
   }
 
-  async #ask(count = this.more + this.#written) {
+  /** What was written here since has moved the others on. */
+  get #left(): number {
+    return this.more + this.#written
+  }
+
+  async #ask(from: number, count: number) {
     const { refSeries, server } = this.topic
     const refId = this.comment?.id ?? this.topic.refId
-    const isFirst = !this.comment && !this.all.length
-    const [from, to] = [this.#asked + 1, this.#asked + count]
+    const to = from + count - 1
+    const isFirst = !this.comment && from === 1
     const answer = await this.edition.ask(comments, { refSeries, refId, from, to, isFirst }, { server, busy: false })
     if (answer.kind === 'reply') {
       this.more = answer.reply.more
@@ -73,6 +95,14 @@ export class Thread {
       this.#written = 0
       this.#place(answer.reply.comments)
     }
+    return answer
+  }
+
+  /** Asks from the newest one on, until all that stands here lies within what was asked for: colleagues may have written since. */
+  async #renew(count = this.all.length || few) {
+    let answer = await this.#ask(1, count)
+    while (answer.kind === 'reply' && answer.reply.comments.length && this.#asked < this.all.length)
+      answer = await this.#ask(this.#asked + 1, this.all.length - this.#asked)
     return answer
   }
 
@@ -106,25 +136,62 @@ export class Thread {
     return this.parent && deepest > 0 && this.level >= deepest ? this.parent : this
   }
 
-  /** The box is emptied once the comment is there. */
-  async write(): Promise<string> {
+  /** The box is emptied once the comment is there. What is wrong, as `load` has it. */
+  write(): Promise<string> {
     const text = this.draft ?? ''
-    if (this.isSending || !text.trim()) return ''
+    return text.trim() ? this.#withBox(() => this.#send(text)) : Promise.resolve('')
+  }
+
+  /** One at a time, for each may be about what the one before has sent. */
+  async #withBox(work: () => Promise<string>): Promise<string> {
+    if (this.isSending) return ''
     this.isSending = true
     this.changed()
-    const target = this.#target
-    const { object, refSeries, refId, server } = this.topic
-    const about = { object, refSeries, refId: target.comment?.id ?? refId, text }
-    const answer = await this.edition.change(makeComment, about, { server, busy: false, unsure: said.maybeArrived })
-    const isThere = answer.kind === 'reply' || (answer.kind === 'unknown' && (await target.#hasArrived(text)))
+    const why = await work()
     this.isSending = false
-    if (isThere) {
-      // Who went on typing meanwhile begins the next one.
-      this.draft = this.draft === text ? (this.comment ? undefined : '') : this.draft
-      if (answer.kind === 'reply') target.#take(answer.reply)
-    }
     this.changed()
-    return isThere || !('message' in answer) ? '' : answer.message
+    return why
+  }
+
+  async #send(text: string): Promise<string> {
+    const earlier = await this.#seek()
+    if (earlier.kind !== 'missing') return reasonOf(earlier)
+    const to = this.#target
+    const { object, refSeries, refId, server } = this.topic
+    const about = { object, refSeries, refId: to.comment?.id ?? refId, text }
+    this.#sent = { text, to, before: to.all }
+    const answer = await this.edition.change(makeComment, about, { server, busy: false, unsure: said.maybeArrived })
+    if (answer.kind === 'unknown') return (await this.#seek()).kind === 'arrived' ? '' : answer.message
+    if (answer.kind !== 'reply') this.#sent = undefined
+    else {
+      this.#settle(text)
+      if (answer.reply) to.#take(answer.reply)
+      else to.hasFailed = (await to.#renew()).kind !== 'reply'
+    }
+    return reasonOf(answer)
+  }
+
+  /** Whether the server has what was sent last. A colleague's "Thanks" is not the user's own. */
+  async #seek(): Promise<{ kind: 'arrived' | 'missing' } | Exclude<Outcome<never>, { kind: 'reply' }>> {
+    if (!this.#sent) return { kind: 'missing' }
+    const { text, to, before } = this.#sent
+    const answer = await to.#renew()
+    if (answer.kind !== 'reply') return answer
+    const user = this.topic.user.toUpperCase()
+    const since = before[0]?.comment?.at ?? 0
+    const isIt = (one: Thread): boolean => {
+      const { owner, at, text: words } = one.comment!
+      return at >= since && !before.includes(one) && (!user || owner.toUpperCase() === user) && words.trim() === text.trim()
+    }
+    if (!to.all.some(isIt)) return { kind: 'missing' }
+    this.#settle(text)
+    return { kind: 'arrived' }
+  }
+
+  /** The comment is there. Who went on typing meanwhile begins the next one. */
+  #settle(text: string): void {
+    this.#sent = undefined
+    if (this.draft === text) this.draft = this.comment ? undefined : ''
   }
 
   #take(written: Comment): void {
@@ -132,18 +199,15 @@ export class Thread {
     this.#add([written])
   }
 
-  /**
-   * Where no answer came, the newest one tells whether the server has it: sent again, it would stand there twice. A colleague's "Thanks" is
-   * not the user's own.
-   */
-  async #hasArrived(text: string): Promise<boolean> {
-    const { refSeries, refId, server, user } = this.topic
-    const about = { refSeries, refId: this.comment?.id ?? refId, from: 1, to: 1 }
-    const answer = await this.edition.ask(comments, about, { server, busy: false })
-    const newest = answer.kind === 'reply' ? answer.reply.comments[0] : undefined
-    const isOwn = newest?.owner.toUpperCase() === user.toUpperCase() && newest.text.trim() === text.trim()
-    const isNew = isOwn && !this.all.some(({ comment }) => comment!.id === newest.id)
-    if (isNew) this.#take(newest)
-    return isNew
+  /** Something had no answer, here or further down. */
+  get isBehind(): boolean {
+    return this.hasFailed || Boolean(this.#sent) || this.all.some((one) => one.isBehind)
+  }
+
+  /** Asks for that anew. */
+  async catchUp(): Promise<void> {
+    if (this.#sent) await this.#withBox(async () => reasonOf(await this.#seek()))
+    if (this.hasFailed) await this.load(this.topic.first)
+    await Promise.all(this.all.map((one) => one.catchUp()))
   }
 }

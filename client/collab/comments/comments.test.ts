@@ -72,21 +72,55 @@ test('answers that come among the comments stand below what they answer', async 
   expect(tell(thread)).toEqual([['Where?', [['Here', [['Thanks', []]]]]]])
 })
 
-test('a comment whose answer is lost stands there once', async () => {
+const writeAs = async (user: string, text: string): Promise<void> => {
+  await enter(user)
+  await mainEdition.change(makeComment, { ...topic, text }, { server: '', busy: false, unsure: 'harmless' })
+  await enter('DEMO')
+}
+const words = ({ all }: Thread): string[] => all.map(({ comment }) => comment!.text)
+
+test('a comment whose answer is lost stands there once, also when colleagues have written since', async () => {
   const thread = new Thread(mainEdition, topic, () => {})
   await thread.load(2)
   thread.draft = 'On my way'
   await letFail({ what: 'lost answer', action: 'MAKE_COMMENT' })
-  expect([await thread.write(), thread.draft, thread.all[0]!.comment!.text]).toEqual(['', '', 'On my way'])
+  expect([await thread.write(), thread.draft, words(thread)[0], thread.all.length]).toEqual(['', '', 'On my way', 3])
+
+  thread.draft = 'At the gate'
+  await letFail([
+    { what: 'lost answer', action: 'MAKE_COMMENT' },
+    { what: 'status 500', action: 'GET_COMMENTS', times: 2 },
+  ])
+  expect(await thread.write()).toContain('may have arrived')
+  for (const text of ['Which one?', 'At the gate', 'Hurry']) await writeAs('SINGLE', text)
+  // Without an answer to that nothing is sent.
+  expect([await thread.write(), thread.draft]).toEqual([expect.stringContaining('connection'), 'At the gate'])
+  thread.draft = 'At gate 3'
+  expect([await thread.write(), thread.draft]).toEqual(['', 'At gate 3'])
+  expect([await thread.write(), thread.draft]).toEqual(['', ''])
+  expect(words(thread).slice(0, 6)).toEqual(['At gate 3', 'Hurry', 'At the gate', 'Which one?', 'At the gate', 'On my way'])
+})
+
+test('a comment that hasn’t arrived is sent again, whatever a colleague has written', async () => {
+  const thread = new Thread(mainEdition, topic, () => {})
+  await thread.load(2)
   thread.draft = 'On my way'
   await letFail({ what: 'status 500', action: 'MAKE_COMMENT' })
-  expect([await thread.write(), thread.draft, thread.all.length]).toEqual([expect.stringContaining('connection'), 'On my way', 3])
+  expect([await thread.write(), thread.draft, thread.all.length]).toEqual([expect.stringContaining('connection'), 'On my way', 2])
+  await letFail({ what: 'error page', action: 'MAKE_COMMENT' })
+  expect([await thread.write(), thread.draft]).toEqual([expect.stringContaining('may have arrived'), 'On my way'])
+  await writeAs('SINGLE', 'On my way')
+  await thread.write()
+  expect(thread.all.slice(0, 3).map(({ comment }) => comment!.owner)).toEqual(['DEMO', 'SINGLE', expect.anything()])
+})
 
-  await enter('SINGLE')
-  await mainEdition.change(makeComment, { ...topic, text: 'On my way' }, { server: '', busy: false, unsure: 'harmless' })
-  await enter('DEMO')
-  await letFail({ what: 'status 500', action: 'MAKE_COMMENT' })
-  expect([await thread.write(), thread.draft, thread.all.length]).toEqual([expect.stringContaining('connection'), 'On my way', 3])
+test('what the server has taken without telling it is asked for', async () => {
+  const thread = new Thread(mainEdition, topic, () => {})
+  await thread.load(2)
+  thread.draft = 'On my way'
+  await writeAs('DEMO', 'On my way')
+  await letFail({ what: 'text', action: 'MAKE_COMMENT', message: 'true' })
+  expect([await thread.write(), thread.draft, words(thread)[0]]).toEqual(['', '', 'On my way'])
 })
 
 test('what the server refuses stays in its box, and so does what is too long', async () => {

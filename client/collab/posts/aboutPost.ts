@@ -26,7 +26,10 @@ export function openComments({ id }: Post, until: AbortSignal): void {
   })
   const sheet = Object.assign(document.createElement('section'), { className: 'sheet lookup', role: 'dialog', ariaLabel: text.comments })
   formEntries.set(sheet, plugin)
-  const leave = (): Promise<void> => leaveEntry(plugin, ZynAlert.mayDrop, () => leaveForm(sheet))
+  // What is on its way is no draft any more: nobody can drop it.
+  const mayLeave = (): Promise<boolean> =>
+    plugin.isSending ? ZynAlert.confirmLoss(text.commentOnItsWay, text.leave, text.stay) : ZynAlert.mayDrop()
+  const leave = (): Promise<void> => leaveEntry(plugin, mayLeave, () => leaveForm(sheet))
   sheet.addEventListener('cancel', (event) => {
     event.preventDefault()
     void leave()
