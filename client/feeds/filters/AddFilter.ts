@@ -169,9 +169,13 @@ export class AddFilter {
     return [...this.panel.columns.values()].filter(({ label }) => label)
   }
 
-  /** Nobody knows how the server keeps a "Yes": it is chosen among the answers that rows have. */
+  /**
+   * Nobody knows how the server keeps a "Yes": it is chosen among the answers that rows have. So are tags, whose options only say how they
+   * look.
+   */
   #optionsOf(column: Descriptor): Options | undefined {
-    if (column.options || comparedAs(column) !== 'text' || !kindOf(column).words) return column.options
+    const { words, valuesIn } = kindOf(column)
+    if (!valuesIn && (column.options || comparedAs(column) !== 'text' || !words)) return column.options
     return valuesOf(writtenIn(this.panel.rows?.all ?? [], column.name), column, [])
   }
 

@@ -44,8 +44,8 @@ export interface FilterManner {
   details: ObjDetails
   /** Of the rows; "1" for those of a list. */
   form: string
-  /** How they are described, once that is loaded. */
-  layout: { readonly columns: Columns; load(): Promise<void> }
+  /** How they are described, once that is loaded. `follow` calls `draw` whenever there are more words. */
+  layout: { readonly columns: Columns; load(): Promise<void>; follow(draw: () => void): Promise<void> }
   until: AbortSignal
 }
 
@@ -116,7 +116,7 @@ export class ZynQuickFilterPanel {
     this.#metadata = answer.reply
     if (!this.selection.size && this.filters.some(({ isDefault }) => isDefault)) await this.#takeDefaults()
     // Once the network has gone, rows are filtered by what the device has of their form.
-    else if (this.filters.length) void this.manner.layout.load()
+    if (this.filters.length) void this.manner.layout.follow(this.#follow)
     if (!until.aborted) this.changed()
     return ''
   })
@@ -126,10 +126,6 @@ export class ZynQuickFilterPanel {
     const missing = this.#metadata ? '' : await this.begin()
     await this.manner.layout.load()
     return missing
-  }
-
-  get isLoaded(): boolean {
-    return this.#metadata !== undefined && this.columns.size > 0
   }
 
   chosen = (key: GroupKey): readonly string[] => this.selection.get(key) ?? []
@@ -214,6 +210,10 @@ export class ZynQuickFilterPanel {
   /** Tags have come to rows, or gone from them. */
   follow = (): void => {
     if (this.chosen('tag').length) this.#apply()
+  }
+
+  readonly #follow = (): void => {
+    if (!this.manner.until.aborted) this.changed()
   }
 
   async #takeDefaults(): Promise<void> {

@@ -47,7 +47,7 @@ export class ZynSidePanelContainer {
     const { panel, manner } = this
     if (!panel.rows?.all.length) return ZynAlert.showAlert(text.noDataToFilter)
     if (this.#list && !this.#list.closed.aborted) return this.#list.close()
-    const missing = panel.isLoaded ? '' : ((await waitFor(text.smartFilter, () => panel.load())) ?? text.filtersMissing)
+    const missing = (await waitFor(text.smartFilter, () => panel.load())) ?? text.filtersMissing
     if (missing) await ZynAlert.showAlert(missing)
     else if (!manner.until.aborted) this.#list = new SmartFilterHandler(panel, manner.until)
   }

@@ -20,8 +20,8 @@ const chip = (name: string) => sheet.getByText(name, { exact: true })
 let list: ZynLinkContainer
 const shown = (field: string): string[] => [...new Set(list.feed.shown.map(({ data }) => data[field] ?? ''))].sort()
 
-function open(): void {
-  list = new ZynLinkContainer(undefined, { name: 'sales_order', type: 'T', title: 'Sales orders', id: '' })
+function open(name = 'sales_order'): void {
+  list = new ZynLinkContainer(undefined, { name, type: 'T', title: 'Sales orders', id: '' })
   list.enter()
 }
 
@@ -165,4 +165,15 @@ test('a filter whose field is gone says so, at the opening and when it is chosen
   await chip('Old').click()
   await told()
   expect([list.feed.shown.length, page.getByRole('checkbox', { name: 'Old' }).query()?.matches(':checked')]).toEqual([30, false])
+})
+
+test('words that come late take the place of their codes, in the open filter and in what is chosen', async () => {
+  list.leave()
+  await letFail({ what: 'late', ms: 3000, path: 'price_lists' })
+  open('customer')
+  await expect.poll(() => list.feed.rows.length).toBe(30)
+  await page.getByTitle('Smart Filter').click()
+  await chip('R').click()
+  await expect.element(chip('Retail 2027')).toBeVisible()
+  await expect.element(button('Take away: Price list: Retail 2027')).toBeInTheDocument()
 })
