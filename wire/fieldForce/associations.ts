@@ -1,6 +1,7 @@
 import { type JsonObject, objectsIn, textIn } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
-import { changing } from '../exchange.ts'
+import { type Change, changing } from '../exchange.ts'
+import { readJsonException } from '../refusal.ts'
 import { fieldForceExchange } from './servlet.ts'
 
 /** An object to whose records documents can be linked. */
@@ -75,7 +76,7 @@ export const linkedTransactions = fieldForceExchange<{ docId: string; docType: s
 
 /** A link of an object, as dashboards follow it. */
 export const objectLink = fieldForceExchange<{ linkName: string; objName: string }, JsonObject>(servlet, 'GET_OBJ_LINK', (reply) => {
-  if (!(reply instanceof Object)) throw new Error('No link.')
+  if (!(reply instanceof Object) || !Object.keys(reply).length) throw new Error('No link.')
   return reply as JsonObject
 })
 
@@ -96,8 +97,7 @@ export const transactionDetails = fieldForceExchange<WantedTransaction, Transact
   return detail
 })
 
-export const updatePageInfo = changing(
-  fieldForceExchange<PageInfoUpdate, { status: string }>(servlet, 'UPDATE_PAGE_INFO', (reply) => ({
-    status: text((reply as JsonObject).status).toLowerCase(),
-  })),
-)
+export const updatePageInfo: Change<PageInfoUpdate, void> = {
+  ...changing(fieldForceExchange<PageInfoUpdate, void>(servlet, 'UPDATE_PAGE_INFO', () => {})),
+  errors: (reply) => readJsonException(reply) ?? (text(readObject(reply)?.status).toLowerCase() === 'failure' ? [] : undefined),
+}

@@ -79,6 +79,7 @@ const readQuestion = ({ quesId, question, answType, answMetadata, testData }: Js
 
 export const readCourseContents = (reply: unknown): CourseContents => {
   const { videoList, categoryDesc, questionList, isAnswered } = reply as JsonObject
+  if (!videoList && !questionList) throw new Error('No course.')
   return {
     videoList: objectsIn(videoList).map(readVideo),
     questionList: objectsIn(questionList).map(readQuestion),

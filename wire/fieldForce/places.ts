@@ -34,8 +34,7 @@ export interface GeofenceEntry {
 }
 
 export interface PlacesReply {
-  /** "signed out": the session has ended meanwhile. */
-  kind: 'places' | 'signed out'
+  status: unknown
   places: PlaceRecord[]
   /** "A" add, "E" edit, "*" both. */
   userRights: string
@@ -76,13 +75,16 @@ export function readPlace(given: JsonObject | undefined): PlaceRecord {
   }
 }
 
+/** The session has ended meanwhile. */
+export const isSignedOut = (reply: { status: unknown } | undefined): boolean => reply?.status === 'error'
+
 /** Each place lies there as its own text. */
 function readPlaces(reply: unknown): PlacesReply {
   const { status, userRights = '' } = reply as { status?: unknown; userRights?: string }
-  if (status === 'error') return { kind: 'signed out', places: [], userRights: '' }
+  if (isSignedOut({ status })) return { status, places: [], userRights: '' }
   if (!(status instanceof Object)) throw new Error('No places.')
   const given = Object.values(status).map((json) => readObject(String(json)))
-  return { kind: 'places', places: readEach('places', given, readPlace), userRights }
+  return { status, places: readEach('places', given, readPlace), userRights }
 }
 
 /** `status` as it comes, for whoever knows what it says. */

@@ -1,4 +1,5 @@
 import type { Exchange } from '../exchange.ts'
+import { readJsonException } from '../refusal.ts'
 
 /** One request to a servlet for the field force: what is asked for goes there as JSON, and comes back as JSON. */
 export const fieldForceExchange = <Args extends object, Reply>(
@@ -10,5 +11,7 @@ export const fieldForceExchange = <Args extends object, Reply>(
   path: `/vetra/${servlet}`,
   body: 'form',
   parameters: (args) => ({ ACTION: action, DATA: JSON.stringify(args) }),
-  read: (text) => read(JSON.parse(text)),
+  errors: readJsonException,
+  // Where there is nothing, a server may send nothing: each list is empty then.
+  read: (text) => read(text.trim() ? JSON.parse(text) : {}),
 })

@@ -1,4 +1,5 @@
 import type { Exchange } from '../exchange.ts'
+import { readListJson } from '../listJson.ts'
 
 /** What the user has tagged: for each record some markup that says which one it is, and its tags. */
 export const userTags: Exchange<object, string[]> = {
@@ -6,7 +7,7 @@ export const userTags: Exchange<object, string[]> = {
   path: '/vetra/WEBWXPRIARequestHandlerServlet',
   parameters: () => ({ ACTION: 'GET_USER_TAG_DTL' }),
   read(text) {
-    const rows: unknown = JSON.parse(text)
+    const rows = readListJson(text)
     if (!Array.isArray(rows)) throw new Error('No rows.')
     return rows.map(String)
   },

@@ -85,8 +85,9 @@ export class ChangePasswordComponent extends HostComponent {
       return
     }
     // Some servers write "updated".
-    const body = answer.reply.trim().toUpperCase()
-    if (!toldByPage.includes(body)) this.problem = refusals[body] ?? (answer.reply.trim() || mayHold)
+    const said = answer.reply?.trim() ?? ''
+    const body = said.toUpperCase()
+    if (!toldByPage.includes(body)) this.problem = refusals[body] ?? (said || mayHold)
     this.emit('selected', { body })
   }
 

@@ -89,8 +89,8 @@ export class AssociateTransactionComponent extends HostElement {
     if (association.isUnsure) return
     if (!association.hasEntry) return this.leave()
     const answer = await busy('Saving...', (until) => this.send(until), endingWith(association.until))
-    if (answer.kind === 'reply' && answer.reply.status === 'success') return this.leave()
-    const message = answer.kind !== 'reply' && !answer.isTold ? answer.message : ''
+    if (answer.kind === 'reply') return this.leave()
+    const message = answer.isTold ? '' : answer.message
     association.isUnsure = answer.kind === 'unknown'
     this.status = { kind: association.isUnsure ? 'unknown' : 'not sent', message }
     if (!association.isUnsure) return
@@ -100,7 +100,7 @@ export class AssociateTransactionComponent extends HostElement {
   }
 
   /** Which pages belong to a new link only the file can say, where the server doesn't know it yet. */
-  private async send(until: AbortSignal): Promise<HostChange<{ status: string }>> {
+  private async send(until: AbortSignal): Promise<HostChange<void>> {
     const { association } = this
     if (pageKind(association.content) === 'pdf' && !association.pageNames)
       await unlessEnded(

@@ -6,7 +6,7 @@ import search from 'lucide-static/icons/search.svg?raw'
 import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
 import { restButtons } from '../../../kit/restButtons.ts'
-import type { ShippingLabel } from '../../../wire/fieldForce/shippingLabels.ts'
+import { numberOfLabel, type ShippingLabel } from '../../../wire/fieldForce/shippingLabels.ts'
 import type { HostAnswer, HostChange } from '../../host/askServer.ts'
 import { drawFailure, spinner } from '../../host/drawWaiting.ts'
 import { tellFailure } from '../../host/messages.ts'
@@ -42,8 +42,9 @@ export class AsnQrComponent extends FieldScreen {
     autofocus: true,
   })
   private notice = ''
-  private first = ''
-  private last = ''
+  /** The places of the first and the last label whose codes are to be made anew. */
+  private first = 0
+  private last = 0
   private asking = new AbortController()
 
   override goBack(): void {
@@ -66,8 +67,9 @@ export class AsnQrComponent extends FieldScreen {
 
   /** First it asks for which labels, then it has the server make their codes anew. */
   private readonly regenerate = (): void => {
-    const { reGenerateAsn, notice, first, last } = this
-    if (reGenerateAsn) void this.take((until) => AsnQrService.regenrateQrData(notice, first, last, until))
+    const { reGenerateAsn, notice, first, last, jsonData } = this
+    const number = (place: number): string => numberOfLabel(jsonData[place]!, place)
+    if (reGenerateAsn) void this.take((until) => AsnQrService.regenrateQrData(notice, number(first), number(last), until))
     else this.choose(true)
   }
 
@@ -75,8 +77,8 @@ export class AsnQrComponent extends FieldScreen {
     restButtons(this)
     this.generateAsn = !isRenewed
     this.reGenerateAsn = isRenewed
-    this.first = this.jsonData[0]?.label_no ?? ''
-    this.last = this.jsonData.at(-1)?.label_no ?? ''
+    this.first = 0
+    this.last = this.jsonData.length - 1
   }
 
   /** Only the last question counts. */
@@ -88,10 +90,11 @@ export class AsnQrComponent extends FieldScreen {
     const answer = await ask(asking.signal)
     if (asking.signal.aborted) return
     this.isLoading = false
-    if (answer.kind === 'reply') {
+    if (answer.kind === 'reply' && answer.reply) {
       this.show(answer.reply)
       this.choose(false)
-    } else if (!this.showQrCode) this.problem = answer.message
+    } else if (answer.kind === 'reply') this.fetchAnew()
+    else if (!this.showQrCode) this.problem = answer.message
     else {
       if (answer.kind === 'unknown') this.fetchAnew()
       await tellFailure(answer)
@@ -140,20 +143,19 @@ export class AsnQrComponent extends FieldScreen {
   private drawChoice(): TemplateResult {
     const options = (): TemplateResult[] =>
       this.jsonData.map(
-        ({ label_no, item_code, lot_sl }) =>
-          html`<qv-option value=${label_no}>${[label_no, item_code, lot_sl].filter(Boolean).join(' · ')}</qv-option>`,
+        (label, place) =>
+          html`<qv-option value=${place}>${[numberOfLabel(label, place), label.item_code, label.lot_sl].filter(Boolean).join(' · ')}</qv-option>`,
       )
     return html`<div class="fields">
-      <qv-select label="From label" .qvValue=${this.first} @valueChange=${({ detail }: CustomEvent) => this.bound(detail, this.last)}>${options()}</qv-select>
-      <qv-select label="To label" .qvValue=${this.last} @valueChange=${({ detail }: CustomEvent) => this.bound(this.first, detail)}>${options()}</qv-select>
+      <qv-select label="From label" .qvValue=${String(this.first)} @valueChange=${({ detail }: CustomEvent) => this.bound(Number(detail), this.last)}>${options()}</qv-select>
+      <qv-select label="To label" .qvValue=${String(this.last)} @valueChange=${({ detail }: CustomEvent) => this.bound(this.first, Number(detail))}>${options()}</qv-select>
     </div>`
   }
 
   /** The last one never stands before the first. */
-  private bound(...ends: [string, string]): void {
-    const places = ends.map((end) => this.jsonData.findIndex(({ label_no }) => label_no === end)).sort((one, other) => one - other)
-    this.first = this.jsonData[places[0]!]!.label_no
-    this.last = this.jsonData[places[1]!]!.label_no
+  private bound(...ends: [number, number]): void {
+    this.first = Math.min(...ends)
+    this.last = Math.max(...ends)
     this.requestUpdate()
   }
 

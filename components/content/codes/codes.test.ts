@@ -71,6 +71,7 @@ test('each label’s code holds all that the server says of it; some are made an
   await expect.poll(() => document.querySelector('[role=alertdialog]')?.textContent).toContain('may be new')
   expect(labels()).toEqual([])
   document.querySelector<HTMLElement>('[role=alertdialog] button')!.click()
+  await expect.poll(() => screen.textContent).toContain('Try again')
   await press('Try again')
   await expect.poll(labels).toEqual([before[0], before[1], expect.not.stringMatching(before[2]!)])
   screen.destroy()

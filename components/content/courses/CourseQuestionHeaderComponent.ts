@@ -1,5 +1,5 @@
 import { html, type TemplateResult } from 'lit'
-import { customElement, state } from 'lit/decorators.js'
+import { customElement } from 'lit/decorators.js'
 import arrowLeft from 'lucide-static/icons/arrow-left.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
@@ -9,7 +9,7 @@ import { HostElement, input } from '../../host/HostElement.ts'
 export class CourseQuestionHeaderComponent extends HostElement {
   @input('categoryDesc') categoryDesc = ''
   @input('totalQuestions', { type: Number }) totalQuestions = 0
-  @state() private number = 1
+  @input(undefined, { attribute: false }) number = 1
 
   private go(step: 1 | -1): void {
     this.number += step

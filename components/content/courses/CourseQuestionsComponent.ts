@@ -31,10 +31,7 @@ export class CourseQuestionsComponent extends HostElement {
     const answer = await CourseApiService.sendAnswers(this.courseId, this.questionList)
     this.template = answer.kind === 'reply' ? 'thanksTempl' : 'questionsTempl'
     if (answer.kind === 'reply') this.emit('onAnswered')
-    else {
-      this.currentQuestion = 1
-      await tellFailure({ ...answer, message: `${answer.message}\nYour answers are kept. Please finish again later.` })
-    }
+    else await tellFailure({ ...answer, message: `${answer.message}\nYour answers are kept. Please finish again later.` })
   }
 
   protected override render(): TemplateResult {
@@ -46,6 +43,7 @@ export class CourseQuestionsComponent extends HostElement {
     return html`<course-question-header
       .categoryDesc=${categoryDesc}
       .totalQuestions=${questionList.length}
+      .number=${currentQuestion}
       @onNext=${this.go}
       @onPrevious=${this.go}
       @onFinish=${this.onSelectFinish}

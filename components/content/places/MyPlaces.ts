@@ -96,6 +96,7 @@ export class MyPlaces {
     const answer = await this.#write('Saving...', (until) => this.#send(place, until))
     if (!answer) return
     if (answer.kind !== 'reply') return this.#fail(answer, place)
+    if (!answer.reply) return this.#renew(place)
     this.list.settle(place, sent, answer.reply)
     this.#close(place)
   }
@@ -116,7 +117,8 @@ export class MyPlaces {
       const answer = await this.#write('Deleting...', (until) => pteService.deletePTEData(pteId, until))
       if (!answer) return
       if (answer.kind !== 'reply') return this.#fail(answer, place)
-      this.list.take(answer.reply.places)
+      if (answer.reply) this.list.take(answer.reply.places)
+      else this.list.remove(place)
       void pteService.syncGeofences()
     } else this.list.remove(place)
     this.#close(place)

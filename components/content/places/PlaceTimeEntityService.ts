@@ -1,11 +1,12 @@
+import { logged } from '../../../kit/log.ts'
 import { readObject } from '../../../kit/texts/readObject.ts'
 import { unlessEnded } from '../../../kit/within.ts'
 import {
   allGeofences,
   allPlaces,
   deletePlace,
+  isSignedOut,
   type PlaceRecord,
-  type PlacesReply,
   readPlace,
   savePlace,
   userInfo,
@@ -17,10 +18,10 @@ import { mapGeofenceListReply, mapGeofenceReply, notRegistered } from './geofenc
 const unsure = 'No answer came: it may have worked all the same. The list shows what the server has.'
 
 /** The server also says by its status that the session is over. */
-async function readSession<Answer extends HostAnswer<PlacesReply> | HostChange<PlacesReply>>(asking: Promise<Answer>) {
+async function readSession<Answer extends HostAnswer<{ status: unknown }> | HostChange<{ status: unknown }>>(asking: Promise<Answer>) {
   const askedAt = performance.now()
   const answer = await asking
-  const isOver = answer.kind === 'reply' && answer.reply.kind === 'signed out'
+  const isOver = answer.kind === 'reply' && isSignedOut(answer.reply)
   return isOver ? { kind: 'signed out' as const, message: 'Session timeout...', isTold: tellSignedOut(askedAt) } : answer
 }
 
@@ -30,21 +31,19 @@ export const PlaceTimeEntityService = {
   deletePTEData: (pteId: string, until: AbortSignal) => readSession(changeAtServer(deletePlace, { pteId }, unsure, until)),
   getUserInfo: (until: AbortSignal) => askServer(userInfo, {}, until),
 
-  /** The place as the server has it now. */
+  /** The place as the server has it now, where it says so. */
   async savePTEData(place: PlaceRecord, until: AbortSignal): Promise<HostChange<PlaceRecord>> {
-    const answer = await changeAtServer(savePlace, place, unsure, until)
+    const answer = await readSession(changeAtServer(savePlace, place, unsure, until))
     if (answer.kind !== 'reply') return answer
-    try {
-      return { kind: 'reply', reply: readPlace(readObject(mapGeofenceReply(answer.reply))) }
-    } catch {
-      return { kind: 'unknown', message: unsure }
-    }
+    const { reply } = answer
+    const saved = reply && logged('PlaceTimeEntityService', 'savePTEData', () => readPlace(readObject(mapGeofenceReply(reply))))
+    return { kind: 'reply', reply: saved }
   },
 
   /** Renews all fences of the phone. Nothing, or why that failed. */
   async syncGeofences(until?: AbortSignal): Promise<Failure | undefined> {
-    const answer = await askServer(allGeofences, {}, until)
-    if (answer.kind === 'failed') return answer
+    const answer = await readSession(askServer(allGeofences, {}, until))
+    if (answer.kind !== 'reply') return answer
     const registering = new Promise<string | undefined>((registered) => mapGeofenceListReply(answer.reply, registered))
     const message = await unlessEnded(until, registering)
     return message || until?.aborted ? { message: message ?? notRegistered } : undefined

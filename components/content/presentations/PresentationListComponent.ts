@@ -12,12 +12,13 @@ import { counted } from '../counted.ts'
 import { drawScreen } from '../drawScreen.ts'
 import { type ListedPresentation, updatedPresData } from './updatedPresData.ts'
 
-/** What waits to be saved, and whether that has failed already. */
-export type Waiting = ReadonlyMap<PresentationRecord, 'changed' | 'failed'>
+/** What waits to be saved, and whether that has failed already; 'unknown' where no answer came. */
+export type Waiting = ReadonlyMap<PresentationRecord, 'changed' | 'failed' | 'unknown'>
 
 const notes = {
   changed: { drawing: pencil, mark: 'unsent', words: 'Changed. Finish saves it.', style: '' },
   failed: { drawing: alert, mark: 'bad', words: 'Not saved yet. Finish sends it again.', style: 'offlineFailedTrans' },
+  unknown: { drawing: alert, mark: 'bad', words: 'It may have been saved. Finish sends it again.', style: 'offlineFailedTrans' },
 } as const
 
 /** The user's presentations. */

@@ -69,9 +69,11 @@ export class PresentationPageComponent extends FieldScreen {
         const waiting = new Map(this.waiting)
         if (answer.kind === 'reply') {
           waiting.delete(record)
-          this.presList = this.presList.map((one) => (one === record ? answer.reply : one))
+          this.presList = this.presList.map((one) => (one === record ? (answer.reply ?? record) : one))
         } else {
-          waiting.set(record, 'failed')
+          // What was sent before without an answer may have been saved, whatever has kept this one from leaving.
+          const isUnsure = answer.kind === 'unknown' || (answer.kind !== 'refused' && waiting.get(record) === 'unknown')
+          waiting.set(record, isUnsure ? 'unknown' : 'failed')
           if (!answer.isTold) problems.add(answer.message)
         }
         this.waiting = waiting

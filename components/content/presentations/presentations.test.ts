@@ -127,11 +127,12 @@ test('what the server hasn’t taken stays marked, and is saved once even where 
   await press('Done')
   await expect.poll(rows).toEqual([expect.stringMatching(/^Tasting ?Default ?1 brand, 4 documents ?Changed\./)])
 
+  const words = { 'status 500': 'Not saved yet', 'lost answer': 'may have been saved' } as const
   for (const what of ['status 500', 'lost answer'] as const) {
     await letFail({ what, action: 'SAVE_PRESENTATION' })
     await press('Finish')
     await press('OK', document)
-    await expect.poll(rows).toEqual([expect.stringContaining('Not saved yet')])
+    await expect.poll(rows).toEqual([expect.stringContaining(words[what])])
   }
   await press('Abort')
   await press('Keep editing', document)

@@ -1,6 +1,6 @@
 import { documentPath } from '../../../wire/documents/documentPath.ts'
 import type { Course, CourseContents, Question, Video, Watched } from '../../../wire/fieldForce/courses.ts'
-import type { SessionAnswers } from '../answers.ts'
+import { done, type SessionAnswers } from '../answers.ts'
 import { errorReply } from '../errors.ts'
 import { company } from '../readCompany.ts'
 import type { Session, Visitor } from '../visitors.ts'
@@ -68,11 +68,11 @@ export const courses: SessionAnswers = {
         known[course] ??= {}
         for (const [film, position] of Object.entries(films)) known[course][film] = Math.max(known[course][film] ?? 0, position)
       }
-      return {}
+      return done
     },
     SAVE_ANSWERS({ visitor }, session, { courseId, questionList }: { courseId: string; questionList: Question[] }) {
       progressOf(visitor, session).answers.set(courseId, questionList)
-      return {}
+      return done
     },
   }),
 }

@@ -10,9 +10,8 @@ function labelsOf({ visitor }: Asked, { site }: Session, notice: string): Shippi
   const [, goods = []] = recordsFor(visitor, 'goods_receipt').whole(notice) ?? []
   const site_name = company.sites.find(({ code }) => code === site)?.description ?? site
   return goods.map(({ item_code = '', item_name = '', batch: lot_sl = '' }, place) => {
-    const label_no = String(place + 1)
-    const version = String(visitor.fieldForce.labels.get(`${notice} ${label_no}`) ?? 1)
-    return { asn_no: notice, label_no, item_code, item_name, lot_sl, site_name, version }
+    const version = String(visitor.fieldForce.labels.get(`${notice} ${place + 1}`) ?? 1)
+    return { asn_no: notice, item_code, item_name, lot_sl, site_name, version }
   })
 }
 

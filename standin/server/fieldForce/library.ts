@@ -1,7 +1,7 @@
 import { isDeleted } from '../../../wire/documents/documentXml.ts'
 import type { PageInfo } from '../../../wire/fieldForce/associations.ts'
 import type { ContentRecord } from '../../../wire/fieldForce/contents.ts'
-import type { Asked, SessionAnswers } from '../answers.ts'
+import { type Asked, done, type SessionAnswers } from '../answers.ts'
 import { findObject } from '../businessData.ts'
 import { attachedTo } from '../documents/attached.ts'
 import { errorReply } from '../errors.ts'
@@ -62,12 +62,12 @@ export const library: SessionAnswers = {
     GET_CONTENTS: (asked, session) => ({ contents: hasSome(session) ? contentsOf(asked) : [], userRights: rightsOf(session) }),
     SAVE_PIN({ visitor }, _, { docId, pinned }: Pick<ContentRecord, 'docId' | 'pinned'>) {
       libraryOf(visitor).pinned.set(docId, pinned)
-      return {}
+      return done
     },
     DEACTIVATE_CONTENT({ visitor }, session, { docId }: Pick<ContentRecord, 'docId'>) {
       if (!rightsOf(session)) return errorReply.named('E', 'You have no right to deactivate documents.')
       libraryOf(visitor).inactive.add(docId)
-      return {}
+      return done
     },
   }),
 }

@@ -1,5 +1,5 @@
 import type { SavedLayout } from '../../../wire/figures/hosted/exploreReports.ts'
-import type { Asked, SessionAnswers } from '../answers.ts'
+import { type Asked, done, type SessionAnswers } from '../answers.ts'
 import { company } from '../readCompany.ts'
 import type { Session } from '../visitors.ts'
 
@@ -48,7 +48,7 @@ export const layouts: SessionAnswers = {
     }
     if (asked.content?.length) {
       keep(asked, session, first, second)
-      return JSON.stringify({ result: 'success' })
+      return done
     }
     const all = layoutsOf(asked, first)
     const allLayoutPref = { MY_LAYOUT: all.filter(isOwn), OTHER_LAYOUT: all.filter((layout) => !isOwn(layout)) }

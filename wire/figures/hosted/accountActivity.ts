@@ -35,7 +35,8 @@ export const accountActivity: Exchange<{ query: string }, AccountActivity> = {
   path: ({ query }) => `/vetra/rest/accountActivity${query && `?${query}`}`,
   parameters: () => ({}),
   read(text) {
-    const reply = readWithoutNulls(text)
+    // "null", or nothing, where nobody has signed in.
+    const reply = text.trim() ? (readWithoutNulls(text) ?? {}) : {}
     if (!(reply instanceof Object)) throw new Error('No accounts.')
     const { ACTIVITY_DATA = [] } = reply as AccountActivity
     return { ACTIVITY_DATA: readEach('accounts', ACTIVITY_DATA, (user: UserActivity) => user) }

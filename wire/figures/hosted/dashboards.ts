@@ -1,6 +1,7 @@
 import { type JsonObject, objectsIn } from '../../../kit/texts/jsonValues.ts'
 import { readObject } from '../../../kit/texts/readObject.ts'
 import type { Exchange } from '../../exchange.ts'
+import { readJsonException } from '../../refusal.ts'
 import { type FilterValues, plainFilter } from './filterText.ts'
 import { readWithoutNulls } from './readWithoutNulls.ts'
 
@@ -128,13 +129,14 @@ export const dashboardMetadata: Exchange<{ name: string }, DashboardMetadata> = 
   read: readDashboardMetadata,
 }
 
-/** The figures that a servlet has for these filters, whatever they look like. */
+/** The figures that a servlet has for these filters, whatever they look like; where it has none, it may send nothing. */
 export const dashboardFigures: Exchange<{ servlet: string; filters: FilterValues }, unknown> = {
   method: 'GET',
   path: ({ servlet }) => `/vetra/${encodeURI(servlet.replace(/^\/+/, ''))}`,
   parameters: ({ filters }) => Object.fromEntries(Object.entries(filters).map(([name, value]) => [name, plainFilter(value)])),
+  errors: readJsonException,
   read(text) {
-    const reply = readWithoutNulls(text)
+    const reply = text.trim() ? readWithoutNulls(text) : []
     if (!(reply instanceof Object)) throw new Error('No figures.')
     return reply
   },

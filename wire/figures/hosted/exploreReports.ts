@@ -20,10 +20,10 @@ export interface ExploreReportLayouts {
 
 const path = (...names: string[]): string => `/vetra/rest/exploreReport/${names.map(encodeURIComponent).join('/')}`
 
-/** The server answers with "success", or says what is wrong. */
+/** What the server has begins with "success"; else it says what is wrong. */
 function succeeded(text: string): Record<string, unknown> {
   const reply = readObject(text)
-  if (reply?.result !== 'success') throw new Error('Not done.')
+  if (reply?.result !== 'success') throw new Error('No layouts.')
   return reply
 }
 
@@ -65,5 +65,5 @@ export const saveReport: Change<{ report: string; layout: string; config: object
   body: 'none',
   content: ({ config }) => new Blob([JSON.stringify(config)], { type: 'application/json' }),
   parameters: () => ({}),
-  read: (text) => void succeeded(text),
+  read: () => {},
 }
