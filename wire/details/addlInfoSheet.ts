@@ -1,3 +1,4 @@
+import { isStyleSheet } from '../../kit/texts/isStyleSheet.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** The field of a row that holds further details of it, as XML. */
@@ -9,7 +10,7 @@ export const addlInfoSheet: Exchange<{ object: string }, string> = {
   path: ({ object }) => `/vetra/webwxp/xsl/${encodeURIComponent(object)}_addl_info.xsl`,
   parameters: (_, { common }) => common,
   read(text) {
-    if (!text.includes(':stylesheet')) throw new Error('No style sheet.')
+    if (!isStyleSheet(text)) throw new Error('No style sheet.')
     return text
   },
 }

@@ -1,5 +1,5 @@
 import { plainText, readWords } from '../../kit/texts/plainText.ts'
-import { readXml } from '../../kit/texts/xml.ts'
+import { readXml, textOf } from '../../kit/texts/xml.ts'
 
 /** How a value is compared with what is searched for: `contains` looks for each of its words. Only `equals` minds case and accents. */
 export const matchKinds = { contains: 0, equals: 1, startsWith: 2 } as const
@@ -14,7 +14,7 @@ export interface AutoSearch {
 /** From the settings of a form for scanning and searching; nothing where its rows aren't searched in this way. */
 export function parseAutoSearchMetadata(text: string): AutoSearch | undefined {
   const root = text.startsWith('<AUTO_SEARCH') ? readXml(text) : undefined
-  const readValue = (name: string): string => root?.getElementsByTagName(name)[0]?.textContent?.trim() ?? ''
+  const readValue = (name: string): string => (root ? textOf(root, name).trim() : '')
   const field = readValue('FIELD')
   return field ? { field, match: Number(readValue('MATCH_TYPE')) } : undefined
 }

@@ -83,9 +83,9 @@ export function parseTokenizedString(text: string): FormMetadata {
   return metadata
 }
 
-/** Each element is its kind and its attributes as a query text. The last one has its end, too: a text without it broke off on the way. */
+/** Each element is its kind and its attributes as a query text. */
 export const writeMetadata = (metadata: { [Of in Kind]?: Partial<LayoutElement<Of>>[] }): string =>
-  kinds.flatMap((kind) => (metadata[kind] ?? []).map((element) => `${kind}${kindEnd}${queryText(element)}${elementEnd}`)).join('')
+  kinds.flatMap((kind) => (metadata[kind] ?? []).map((element) => `${kind}${kindEnd}${queryText(element)}`)).join(elementEnd)
 
 /** What can be chosen in a column, in its order. Two options may have the same words. */
 export type Options = readonly (readonly [shown: string, kept: string])[]
@@ -125,7 +125,7 @@ export const formMetadata: Exchange<MetadataRequest, FormMetadata> = {
     dummyInt: String(Math.random()),
   }),
   read(text) {
-    if (!text.trim().endsWith(elementEnd)) throw new Error('No layout of a form.')
+    if (!text.includes(elementEnd)) throw new Error('No layout of a form.')
     return parseTokenizedString(text.trim())
   },
 }

@@ -39,6 +39,6 @@ test('actions, links and forms are read by their attributes and places', () => {
 })
 
 test('what is no description of an object is refused', () => {
-  for (const text of ['false', '<ObjDetails/>', '<Other><object/></Other>']) expect(() => readObjectDetails(text)).toThrow()
+  for (const text of ['false', '', '<Root/>', '<Root><detail/></Root>']) expect(() => readObjectDetails(text)).toThrow()
   expect(() => readLinkInfo({ TargetObject: 'item', FormNo: 1 })).toThrow('FormNo')
 })

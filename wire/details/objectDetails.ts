@@ -1,4 +1,4 @@
-import { readXml, textsOf } from '../../kit/texts/xml.ts'
+import { elementOf, elementsOf, readXml, textsOf } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { type ObjectSearch, readObjectSearch } from '../search/objectSearch.ts'
 import { type ActionInfoBean, readAction } from './ActionInfoBean.ts'
@@ -48,20 +48,25 @@ export interface ObjectDetailsReply {
   search?: ObjectSearch
 }
 
-/** A root "ObjDetails": one "object", then "forms", "actions", "links", "buttons" and "columns" with their elements, and "search". */
+/**
+ * An element for each value of the object, a "form", "action", "link" and "button" for each that it has, and "search". The columns of its
+ * feed are links, too, but lie in "columns".
+ */
 export function readObjectDetails(text: string): ObjectDetailsReply {
   const root = readXml(text)
-  const object = root?.getElementsByTagName('object')[0]
-  if (root?.nodeName !== 'ObjDetails' || !object) throw new Error('No details of an object.')
-  const search = [...root.children].find(({ nodeName }) => nodeName === 'search')
-  const within = (name: string): Element[] => [...(root.getElementsByTagName(name)[0]?.children ?? [])]
+  const forms = elementsOf(root, 'form')
+  if (!root || !(forms.length || elementOf(root, 'object'))) throw new Error('No details of an object.')
+  const search = elementOf(root, 'search')
+  const columns = elementOf(root, 'columns')
   return {
-    object: textsOf(object, objectFields),
-    forms: within('forms').map(readForm),
-    actions: within('actions').map(readAction),
-    links: within('links').map(readLink),
-    buttons: within('buttons').flatMap((element) => readButton(element) ?? []),
-    columns: within('columns').map(readLink),
+    object: textsOf(root, objectFields),
+    forms: forms.map(readForm),
+    actions: elementsOf(root, 'action').map(readAction),
+    links: elementsOf(root, 'link')
+      .filter((link) => !columns?.contains(link))
+      .map(readLink),
+    buttons: elementsOf(root, 'button').flatMap((element) => readButton(element) ?? []),
+    columns: elementsOf(columns, 'link').map(readLink),
     search: search && readObjectSearch(search),
   }
 }

@@ -1,10 +1,9 @@
 import { isSameName } from '../../kit/texts/isSameName.ts'
-import { readXml, textOf, writeXml } from '../../kit/texts/xml.ts'
+import { elementOf, elementsOf, readXml, textOf, writeXml } from '../../kit/texts/xml.ts'
 
 /** What a process says of an action that its user may take; the last where several have the same type. */
 export function getProcessActionNode(actionType: string, processXml: string): Element | null {
-  const root = readXml(processXml)
-  const process = root?.nodeName === 'PROCESS_DET' ? root : root?.getElementsByTagName('PROCESS_DET')[0]
+  const process = elementOf(readXml(processXml), 'PROCESS_DET')
   return process ? findAction(actionType, process) : null
 }
 
@@ -16,7 +15,7 @@ export function findAction(actionType: string, process: Element): Element | null
 
 /** The remarks among which he can choose, so that he needn't type them. */
 export const predefinedRemarks = (action: Element | null): string[] =>
-  [...(action?.getElementsByTagName('REASON_DET') ?? [])].map((reason) => textOf(reason, 'DESCR'))
+  elementsOf(action ?? undefined, 'REASON_DET').map((reason) => textOf(reason, 'DESCR'))
 
 /** How a server says which actions its user may take, each by its type with the remarks to choose from. */
 export const writeProcess = (actions: Partial<Record<string, readonly string[]>>): string =>

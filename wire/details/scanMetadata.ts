@@ -1,4 +1,4 @@
-import { readXml } from '../../kit/texts/xml.ts'
+import { elementsOf, readXml } from '../../kit/texts/xml.ts'
 import type { ScanLookup } from '../lookups/scanLookup.ts'
 
 /** What is asked for in a list, to find the row that is meant, and in a form, to fill in its fields. */
@@ -32,15 +32,18 @@ export interface ScanMetadata {
 /** How a form is filled in by scanning; nothing where it isn't. Throws where a condition can't be read. */
 export function readScanMetadata(text: string): ScanMetadata | undefined {
   const root = readXml(text)
-  if (root?.nodeName !== 'SCAN') return undefined
-  const all = [...root.children]
-  const weighField = root.getAttribute('WEIGH_FIELD') ?? ''
-  const steps = (name: string): ScanStep[] => all.filter(({ nodeName }) => nodeName === name).map((one) => readStep(one, weighField))
+  const [mapping, input] = [elementsOf(root, 'MAPPING_SCAN'), elementsOf(root, 'INPUT_SCAN')]
+  const conditions = elementsOf(root, 'CONDITION').map(parseScanCondition)
+  const [first] = [...mapping, ...input]
+  if (!first) return undefined
+  const about = (name: string): string => first.parentElement?.getAttribute(name) ?? ''
+  const weighField = about('WEIGH_FIELD')
+  const read = (step: Element): ScanStep => readStep(step, weighField)
   return {
-    steps: { MAPPING: steps('MAPPING_SCAN'), INPUT: steps('INPUT_SCAN') },
-    conditions: all.filter(({ nodeName }) => nodeName === 'CONDITION').map(parseScanCondition),
+    steps: { MAPPING: mapping.map(read), INPUT: input.map(read) },
+    conditions,
     weighField,
-    weighParam: root.getAttribute('WEIGH_PARAM') ?? '',
+    weighParam: about('WEIGH_PARAM'),
   }
 }
 

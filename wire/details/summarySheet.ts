@@ -1,4 +1,4 @@
-import { readXml } from '../../kit/texts/xml.ts'
+import { isStyleSheet } from '../../kit/texts/isStyleSheet.ts'
 import type { Exchange } from '../exchange.ts'
 import { isNoSummary } from '../records/summary.ts'
 
@@ -15,7 +15,7 @@ export const summarySheet: Exchange<{ object: string }, string> = {
     ...common,
   }),
   read(text) {
-    if (!isNoSummary(text) && !['stylesheet', 'transform'].includes(readXml(text)?.localName ?? '')) throw new Error('No style sheet.')
+    if (!isNoSummary(text) && !isStyleSheet(text)) throw new Error('No style sheet.')
     return text
   },
 }

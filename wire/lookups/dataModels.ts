@@ -1,5 +1,5 @@
 import { readList } from '../../kit/texts/lists.ts'
-import { readXml, textOf, writeXml } from '../../kit/texts/xml.ts'
+import { elementsOf, readXml, textOf, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** A named data set that a phone may keep. */
@@ -27,10 +27,8 @@ const elements: Readonly<Record<keyof DataModelRecord, string>> = {
 }
 const fields = Object.entries(elements) as [keyof DataModelRecord, string][]
 
-export function readDataModelLog(log: string): DataModelRecord[] {
-  const details = readXml(log)?.getElementsByTagName('Detail') ?? []
-  return Array.from(details, (one) => Object.fromEntries(fields.map(([field, name]) => [field, textOf(one, name)])) as never)
-}
+export const readDataModelLog = (log: string): DataModelRecord[] =>
+  elementsOf(readXml(log), 'Detail').map((one) => Object.fromEntries(fields.map(([field, name]) => [field, textOf(one, name)])) as never)
 
 export const writeDataModelLog = (records: readonly DataModelRecord[]): string =>
   writeXml('Root', records.map((one) => writeXml('Detail', Object.fromEntries(fields.map(([field, name]) => [name, one[field]])))).join(''))

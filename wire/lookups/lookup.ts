@@ -1,6 +1,7 @@
 import { byName } from '../../kit/texts/byName.ts'
-import { readXml, writeXml } from '../../kit/texts/xml.ts'
+import { elementsOf, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { emptyList, readReplyXml, writeListXml } from '../xmlReply.ts'
 
 /** A value that a field may take, with what else its list says of it: column -> text. */
 export type LookupRow = Readonly<Record<string, string>>
@@ -21,21 +22,23 @@ export interface LookupRequest {
   hosted: boolean
 }
 
-const lookupRoot = 'Lookup'
-
-/** A root "Lookup" with a "row" for each value, an attribute a column. All rows have the same columns, in the order in which they are shown. */
+/**
+ * A "row" for each value, an attribute a column, or a "DETAIL", an element a column. All rows have the same columns, in the order in which
+ * they are shown.
+ */
 function readLookup(text: string): LookupRow[] {
-  const root = readXml(text)
-  if (root?.nodeName !== lookupRoot) throw new Error('No rows of a lookup.')
-  return [...root.getElementsByTagName('row')].map(({ attributes }) => {
-    const row = byName<string>()
-    for (const { name, value } of attributes) row[name] = value
-    return row
-  })
+  const root = readReplyXml(text)
+  const rows = elementsOf(root, 'row').map(({ attributes }) => readRow(attributes))
+  return rows.length ? rows : elementsOf(root, 'DETAIL').map(({ children }) => readRow(children))
 }
 
-export const writeLookup = (rows: readonly LookupRow[]): string =>
-  writeXml(lookupRoot, rows.map((row) => writeXml('row', '', row)).join(''))
+function readRow(columns: Iterable<Attr | Element>): LookupRow {
+  const row = byName<string>()
+  for (const { nodeName, textContent } of columns) row[nodeName] = textContent ?? ''
+  return row
+}
+
+export const writeLookup = (rows: readonly LookupRow[]): string => writeListXml(rows.map((row) => writeXml('row', '', row)))
 
 const record = ({ editorId, record }: LookupRequest): Record<string, string | undefined> => ({
   EDITOR_ID: editorId,
@@ -59,6 +62,7 @@ export const lookupList: Exchange<LookupRequest, LookupRow[]> = {
     SQL_INPUT: request.input,
     ...record(request),
   }),
+  nothing: emptyList,
   read: readLookup,
 }
 
@@ -66,6 +70,7 @@ export const lookupList: Exchange<LookupRequest, LookupRow[]> = {
 export const lookupSuggestions: Exchange<LookupRequest, LookupRow[]> = {
   method: 'GET',
   path: '/vetra/RIAWizardHandlerServlet',
+  body: 'where long',
   parameters: (request) => ({
     OBJ_NAME: request.object,
     ACTION: 'AUTO_SEARCH_POPHELP',
@@ -75,6 +80,7 @@ export const lookupSuggestions: Exchange<LookupRequest, LookupRow[]> = {
     PARAMXML: request.entry,
     ...record(request),
   }),
+  nothing: emptyList,
   read: readLookup,
 }
 

@@ -1,8 +1,6 @@
-import { readXml } from '../../kit/texts/xml.ts'
+import { elementsOf, readXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { type PophelpDescriptor, readDescriptor } from './PophelpDescriptor.ts'
-
-export const popHelpRoot = 'PopHelp'
 
 export interface PopHelpRequest {
   object: string
@@ -13,7 +11,7 @@ export interface PopHelpRequest {
   record?: { keys: string; mode: 'A' | 'E' | 'V' }
 }
 
-/** The lookups of an object's fields: a root "PopHelp" with a "POPUP" for each, an attribute a value. */
+/** The lookups of an object's fields: a "POPUP" for each, an attribute a value. An object without any has an element without them, for nothing is no answer. */
 export const popHelp: Exchange<PopHelpRequest, PophelpDescriptor[]> = {
   method: 'GET',
   path: '/vetra/RIAWizardHandlerServlet',
@@ -28,7 +26,7 @@ export const popHelp: Exchange<PopHelpRequest, PophelpDescriptor[]> = {
   }),
   read(text) {
     const root = readXml(text)
-    if (root?.nodeName !== popHelpRoot) throw new Error('No lookups.')
-    return [...root.getElementsByTagName('POPUP')].map(readDescriptor)
+    if (!root) throw new Error('No lookups.')
+    return elementsOf(root, 'POPUP').map(readDescriptor)
   },
 }

@@ -1,3 +1,4 @@
+import { isSameName } from '../../kit/texts/isSameName.ts'
 import { objectsIn } from '../../kit/texts/jsonValues.ts'
 
 type Row = Record<string, unknown>
@@ -16,9 +17,15 @@ export function readDataModel(reply: unknown): DataModel {
   const all: Row[] | undefined = Array.isArray(model) ? model : model?.DETAILS
   if (!Array.isArray(all)) throw new Error('No rows of a data model.')
   const about = all[1] ?? {}
-  const isForLookups = 'FILTER_EXPR' in about || 'DATAMODEL_NAME' in about
+  const isForLookups = 'FILTER_EXPR' in about || 'DATAMODEL_NAME' in about || hasOnlyNames(all[0])
   const text = (name: string): string => (isForLookups ? String(about[name] ?? '').trim() : '')
   return { rows: objectsIn(isForLookups ? all.slice(2) : all), filter: text('FILTER_EXPR'), name: text('DATAMODEL_NAME') }
+}
+
+/** What else is to be known may be nothing: the columns tell by themselves that they are no row. */
+function hasOnlyNames(row?: Row): boolean {
+  const columns = Object.entries(row ?? {})
+  return columns.length > 0 && columns.every(([name, value]) => isSameName(name, String(value)))
 }
 
 /** The same as the server writes it for lookups. */

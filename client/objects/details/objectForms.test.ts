@@ -58,7 +58,7 @@ test('what an object needs is fetched once, and without the server it opens from
 test.each([
   [{ what: 'refused', action: 'OBJ_POPHELPINFO_ALL' }, 'The server has refused this.'],
   [{ what: 'error', action: 'OBJ_FORMS_DET_N_BUTTON_INFO', message: 'No rights for orders' }, 'No rights for orders'],
-  [{ what: 'text', action: 'OBJ_FORMS_DET_N_BUTTON_INFO', message: '<ObjDetails><object/></ObjDetails>' }, 'A data or application error'],
+  [{ what: 'text', action: 'OBJ_FORMS_DET_N_BUTTON_INFO', message: '<Root><object/></Root>' }, 'A data or application error'],
 ] as [Fault, string][])('an object that can not be opened says so and leaves nothing busy: %o', async (fault, reason) => {
   await serve(fault)
   const opened = open()
@@ -69,8 +69,8 @@ test.each([
   expect(waits.elements()).toEqual([])
 })
 
-test('a layout that breaks off is asked for again, until it comes or the user gives up', async () => {
-  const broken = { what: 'text', action: 'OBJ_METADATA', message: layout.slice(0, -5) } as const
+test('a layout that is none is asked for again, until it comes or the user gives up', async () => {
+  const broken = { what: 'text', action: 'OBJ_METADATA', message: layout.split('~ELEMSEP~')[0]! } as const
   await serve({ ...broken, times: 3 })
   const layouts = (await open())!
   const needed = needLayout(layouts, '2', opening())

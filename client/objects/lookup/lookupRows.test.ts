@@ -62,6 +62,17 @@ test('a list is asked for once for all that it depends on, and by lists and sugg
   expect(requests()).toBe(4)
 })
 
+test.each([
+  ['in the address', 'short', 'GET'],
+  ['in the body where it is too long', 'long '.repeat(1000), 'POST'],
+])('suggestions tell the server the whole form, %s', async (_, remark, method) => {
+  await values({ remark, currency: 'EUR' }, {}, { suggests: true })
+  const [url, sent] = asked.mock.calls.find(([url, sent]) => /AUTO_SEARCH_POPHELP/.test(`${url}${sent?.body}`))!
+  const told = new URLSearchParams(method === 'GET' ? String(url).split('?')[1] : String(sent?.body))
+  expect(sent?.method).toBe(method)
+  expect(told.get('PARAMXML')).toContain('<![CDATA[EUR]]></currency>')
+})
+
 test('a newer list takes the place of the old one, which serves as long as none comes', async () => {
   await letFail({ what: 'error', action: 'OBJ_POPHELP' })
   expect(await values({})).toBe('refused')

@@ -2,7 +2,6 @@ import { isOnline } from '../../../bridges/phone/network.ts'
 import { logged } from '../../../kit/log.ts'
 import { ofUser } from '../../../kit/ofUser.ts'
 import { byName } from '../../../kit/texts/byName.ts'
-import { writeXml } from '../../../kit/texts/xml.ts'
 import { type LookupRequest, type LookupRow, lookupList, lookupSuggestions } from '../../../wire/lookups/lookup.ts'
 import type { PophelpDescriptor } from '../../../wire/lookups/PophelpDescriptor.ts'
 import { readDataModel } from '../../../wire/lookups/readDataModel.ts'
@@ -77,16 +76,14 @@ function cachePophelpInfo(request: PophelpInfoRequest, manner: LookupManner): Pr
 
 /** Where a list is kept, and how it is asked for. */
 function listOf(request: PophelpInfoRequest, { suggests = false, fresh = false }: LookupManner) {
-  const { descriptor, editorId, entry, field, form, input = descriptor.SQL_INPUT } = request
+  const { descriptor, editorId, entry, field, input = descriptor.SQL_INPUT } = request
   const bound = boundValues(input, entry, field)
   const keep = lookupKey(request, bound)
   const asked = { ...request, field: descriptor.FIELD_NAME || field, input, hosted: session.hostedMode }
   const manner = { keep, fresh, busy: false } as const
   const current = renewed()
   const find = async (): Promise<Rows> => {
-    const answer = await (suggests && !request.lookupList
-      ? ask(lookupSuggestions, { ...asked, entry: writeBound(form, bound) }, manner)
-      : ask(request.lookupList ?? lookupList, asked, manner))
+    const answer = await ask(request.lookupList ?? (suggests ? lookupSuggestions : lookupList), asked, manner)
     if (answer.kind === 'reply' && !answer.stored) current.set(keep, { record: editorId })
     return answer
   }
@@ -133,10 +130,6 @@ const isSameList = (rows: readonly LookupRow[], others: readonly LookupRow[]): b
 
 export const isSameRow = (one: LookupRow, other: LookupRow): boolean =>
   Object.entries(one).every(([column, value]) => value === other[column])
-
-/** An address has no room for a long row. */
-const writeBound = (form: number, bound: ReadonlyMap<string, string>): string =>
-  writeXml(`Detail${form}`, Object.fromEntries([...bound].filter(([, value]) => value)))
 
 /** The lists that were used last: to read a long one takes a moment, and every key needs its rows. */
 const lately = ofUser(() => new Map<string, Promise<Rows>>())

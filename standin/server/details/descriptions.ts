@@ -6,7 +6,6 @@ import { writeItemChangeFields } from '../../../wire/details/itemChangeFields.ts
 import { type LinkActionInfoBean, linkChildren } from '../../../wire/details/LinkActionInfoBean.ts'
 import { objectFields } from '../../../wire/details/objectDetails.ts'
 import { popupAttributes } from '../../../wire/lookups/PophelpDescriptor.ts'
-import { popHelpRoot } from '../../../wire/lookups/popHelp.ts'
 import { taxForm } from '../../../wire/records/taxes.ts'
 import { type SavedFilter, writeObjectSearch } from '../../../wire/search/objectSearch.ts'
 import type { SessionAnswers } from '../answers.ts'
@@ -75,7 +74,7 @@ function writeDetails(object: BusinessObject, reader: 'editor' | readonly SavedF
           buttons.map((name) => writeXml('button', '', { formNo: String(index + 1), name })).join(''),
         )
       : list('columns', listColumns(object.forms[0]!), writeLink) + (search ? writeObjectSearch(search) : '')
-  return writeXml('ObjDetails', values + forms + actions + links + rest)
+  return writeXml('Reply', values + forms + actions + links + rest)
 }
 
 export function writeLayout({ columns }: Pick<Form, 'columns'>): string {
@@ -96,7 +95,7 @@ export function writeLayout({ columns }: Pick<Form, 'columns'>): string {
 
 const writeLookups = (module: string, columns: Column[]): string =>
   writeXml(
-    popHelpRoot,
+    'Reply',
     columns
       .flatMap((column) => {
         const SQL_INPUT = boundNames(column).map((name) => `:${name}`)
@@ -109,7 +108,7 @@ const writeLookups = (module: string, columns: Column[]): string =>
 /** What the server says of its objects. */
 export const descriptions: SessionAnswers = {
   'WEBWXPRIARequestHandlerServlet OBJ_WXP2MENU_DETAILS': about(({ title, type }) =>
-    writeXml('Root', writeXml('detail', { descr: title, objType: type })),
+    writeXml('Reply', writeXml('detail', { descr: title, objType: type })),
   ),
   'WEBWXPRIARequestHandlerServlet OBJ_DETAILS': about((object, { visitor }, session) =>
     writeDetails(object, filtersOf(object, rememberedOf(visitor, session))),

@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest'
+import { readDataModel, writeLookupModel } from './readDataModel.ts'
+
+const rows = [{ id: 'C1', value: 'Oslo' }]
+const names = { id: 'id', value: 'value' }
+
+test.each([
+  ['made for lookups', writeLookupModel(['id', 'value'], { rows, filter: 'id==:ID:', name: 'sites' }), 'id==:ID:'],
+  ['with nothing else to be known', { DETAILS: [names, {}, ...rows] }, ''],
+  ['bare', rows, ''],
+  ['in an object', JSON.stringify({ DETAILS: rows }), ''],
+])('the rows of a data model %s', (_, reply, filter) => expect(readDataModel(reply)).toMatchObject({ rows, filter }))
