@@ -2,18 +2,13 @@ import { lastingFolder } from '../bridges/phone/fileSystem.ts'
 import type { Edition } from '../client/collab/documents/Edition.ts'
 import { keptPictures } from '../client/collab/documents/keptPictures.ts'
 import { keptForUser } from '../client/core/storage/keptForUser.ts'
-import { pageValues } from '../client/core/storage/pageValues.ts'
-import { presentOwner } from '../client/core/storage/userServers.ts'
 import { copiesIn, folderOf } from '../client/device/files/copiesIn.ts'
 import { download } from '../client/device/files/download.ts'
 import { SignedOut } from '../kit/requests/fetchFile.ts'
+import { notedOwner } from '../kit/stores/noted.ts'
 import { tellSessionLost } from './askServer.ts'
 
-/**
- * The client has noted who works here. Where it hasn't, nothing outlives the page: the next user of the browser would find it. The name stays
- * after a sign-out, for the login, and says nothing until somebody stands on his first page again.
- */
-const isUserKnown = (): boolean => Boolean(pageValues.get('userName')) && !pageValues.get('signedOut')
+const isUserKnown = (): boolean => notedOwner() !== ''
 
 const texts = new Map<string, string>()
 export const store: Edition['store'] = {
@@ -28,7 +23,7 @@ export const pictures: Edition['pictures'] = {
   keep: async (id, picture, kind) => void (isUserKnown() ? await keptPictures.keep(id, picture, kind) : shown.set(id, picture)),
 }
 
-const own = copiesIn({ folder: () => folderOf(isUserKnown() ? presentOwner() : 'nobody'), fetch: download, root: lastingFolder })
+const own = copiesIn({ folder: () => folderOf(notedOwner() || 'nobody'), fetch: download, root: lastingFolder })
 const fetched = new Set<string>()
 export const copies: Edition['copies'] = {
   ...own,

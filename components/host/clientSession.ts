@@ -1,4 +1,4 @@
-import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
+import { notedUser } from '../../kit/stores/noted.ts'
 import { onPage } from '../../kit/window.ts'
 import { readRefusal } from '../../wire/refusal.ts'
 import { belowServer } from './serverAddress.ts'
@@ -11,11 +11,8 @@ interface Asker {
 
 export async function findUser(): Promise<Asker> {
   const askedBy = onPage<() => Promise<Asker>>('askedBy')
-  return askedBy ? askedBy() : { user: keyValueStore.get('userName') ?? '', standing: 'known' }
+  return askedBy ? askedBy() : { user: notedUser(), standing: 'known' }
 }
-
-/** Under which name the device keeps what belongs to the user. */
-export const ownName = (): string => onPage<() => string>('ownName')?.() ?? keyValueStore.get('userName') ?? ''
 
 /**
  * The client leads its user to the login, once; behind it he finds the component again. `askedAt`: when the refused request left. False

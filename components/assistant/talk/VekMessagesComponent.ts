@@ -4,7 +4,7 @@ import sparkles from 'lucide-static/icons/sparkles.svg?raw'
 import { timer } from 'rxjs'
 import { icon } from '../../../kit/icon.ts'
 import { initialsOf, showPicture } from '../../../kit/popups/showPicture.ts'
-import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
+import { notedUser } from '../../../kit/stores/noted.ts'
 import { profileImagePath } from '../../../wire/documents/profileImage.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { belowServer } from '../../host/serverAddress.ts'
@@ -109,7 +109,7 @@ export class VekMessagesComponent extends HostElement {
 
 function drawUser(): HTMLElement {
   const mark = Object.assign(document.createElement('span'), { className: 'mark userImage', ariaHidden: 'true' })
-  const name = keyValueStore.get('userName') ?? ''
+  const name = notedUser()
   showPicture(mark, initialsOf(name), name && belowServer(profileImagePath(name)))
   return mark
 }

@@ -1,5 +1,4 @@
 import { oneByOne } from '../../../kit/oneByOne.ts'
-import { latestReplies } from '../../../kit/stores/latestReplies.ts'
 import { onPage } from '../../../kit/window.ts'
 import { within } from '../../../kit/within.ts'
 import { filmPath } from '../../../wire/documents/viewing.ts'
@@ -13,7 +12,7 @@ import {
   type Video,
 } from '../../../wire/fieldForce/courses.ts'
 import { askServer, changeAtServer, type HostAnswer, type HostChange } from '../../host/askServer.ts'
-import { ownName } from '../../host/clientSession.ts'
+import { ownStore } from '../../host/ownStore.ts'
 import { getHostURL } from '../../host/serverAddress.ts'
 import { changeOwn, readOwn } from './ownCourses.ts'
 
@@ -37,9 +36,10 @@ export const CourseApiService = {
   /** Without a network as it was seen last: films that lie on the phone can be watched then. */
   async getCourse(courseId: string, until: AbortSignal): Promise<HostAnswer<CourseContents>> {
     const name = `course ${courseId}`
+    const store = ownStore()
     const answer = await askServer(courseContents, { courseId }, until)
-    if (answer.kind === 'reply') void latestReplies.put(ownName(), name, { text: JSON.stringify(answer.reply), at: Date.now() })
-    const kept = answer.kind === 'failed' ? await latestReplies.get(ownName(), name) : undefined
+    if (answer.kind === 'reply') void store.setReply(name, { text: JSON.stringify(answer.reply), at: Date.now() })
+    const kept = answer.kind === 'failed' ? await store.getReply(name) : undefined
     if (answer.kind === 'failed' && !kept) return answer
     const course = answer.kind === 'reply' ? answer.reply : readCourseContents(JSON.parse(kept!.text))
     const { watched, answers } = readOwn()

@@ -1,7 +1,6 @@
-import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { readObject } from '../../../kit/texts/readObject.ts'
 import type { Watched } from '../../../wire/fieldForce/courses.ts'
-import { ownName } from '../../host/clientSession.ts'
+import { ownStore } from '../../host/ownStore.ts'
 
 /** What the device knows of its user's courses and the server doesn't: it outlives the page, for he may be underground all day. */
 interface OwnCourses {
@@ -12,14 +11,14 @@ interface OwnCourses {
   films: readonly string[]
 }
 
-const key = (): string => `COURSES_${ownName()}`
+const key = 'COURSES_'
 
 export function readOwn(): OwnCourses {
-  const kept = (readObject(keyValueStore.get(key()) ?? '') ?? {}) as Partial<OwnCourses>
+  const kept = (readObject(ownStore().getText(key)) ?? {}) as Partial<OwnCourses>
   return { watched: {}, answers: {}, films: [], ...kept }
 }
 
 export function changeOwn(change: (own: OwnCourses) => Partial<OwnCourses>): void {
   const own = readOwn()
-  keyValueStore.set(key(), JSON.stringify({ ...own, ...change(own) }))
+  ownStore().setText(key, JSON.stringify({ ...own, ...change(own) }))
 }

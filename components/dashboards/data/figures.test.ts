@@ -56,6 +56,15 @@ test('those of yesterday serve only without a server, and say how old they are',
   expect(await get({ region: ['SE'] })).toEqual({ kind: 'failed', message: 'Closed' })
 })
 
+test('after a sign-out the next user sees none of the figures that the last one has kept, and leaves none for others', async () => {
+  await get()
+  localStorage.signedOut = 'true'
+  await get({}, { isDefault: true })
+  expect([asked(), localStorage.TodaysServlet_DEMO, localStorage.TodaysServlet_]).toEqual([2, undefined, undefined])
+  await get()
+  expect([asked(), await latestReplies.get('', 'TodaysServlet?')]).toEqual([2, undefined])
+})
+
 test('tiles read what the dashboard shows at first, not what somebody has narrowed', async () => {
   await get({ region: ['DK'] })
   expect(localStorage.TodaysServlet_DEMO).toBeUndefined()

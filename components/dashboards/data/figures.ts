@@ -2,16 +2,15 @@ import { BehaviorSubject, map, type Observable } from 'rxjs'
 import { logged } from '../../../kit/log.ts'
 import { ofUser } from '../../../kit/ofUser.ts'
 import { patience } from '../../../kit/popups/busy.ts'
-import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
-import { type KeptReply, latestReplies } from '../../../kit/stores/latestReplies.ts'
+import type { KeptReply } from '../../../kit/stores/latestReplies.ts'
 import { isToday } from '../../../kit/texts/dates.ts'
 import { onPage } from '../../../kit/window.ts'
 import { type DashboardDatasource, dashboardFigures } from '../../../wire/figures/hosted/dashboards.ts'
 import { type FilterValues, writeFilters } from '../../../wire/figures/hosted/filterText.ts'
 import { readDataModel } from '../../../wire/lookups/readDataModel.ts'
 import { askServer, type Failure } from '../../host/askServer.ts'
-import { ownName } from '../../host/clientSession.ts'
 import { DatamodelService, isPlaceholder } from '../../host/lookups/DatamodelService.ts'
+import { type OwnStore, ownStore } from '../../host/ownStore.ts'
 
 /** `at`: when the server gave them; of a data model nobody knows. */
 export type Figures = { kind: 'loading' } | ({ kind: 'failed' } & Failure) | { kind: 'reply'; reply: unknown; at?: number }
@@ -34,8 +33,8 @@ export function getDashboardData(source: DashboardDatasource, filters: FilterVal
   return figures.asObservable()
 }
 
-function showTiles(servlet: string, owner: string, text: string): void {
-  if (forTiles.includes(servlet)) keyValueStore.set(`${servlet}_${owner}`, text)
+function showTiles(servlet: string, store: OwnStore, text: string): void {
+  if (forTiles.includes(servlet)) store.setText(`${servlet}_`, text)
 }
 
 const isNarrow = ([, value]: [string, FilterValues[string]]): boolean => ('from' in value ? value.from + value.to !== '' : value.length > 0)
@@ -83,19 +82,19 @@ async function findReply(
   { since = 0, isDefault }: Manner,
   until: AbortSignal,
 ): Promise<Came> {
-  const owner = ownName()
+  const store = ownStore()
   const name = `${servlet}?${writeFilters(narrowed(filters))}`
-  const kept = await latestReplies.get(owner, name)
+  const kept = await store.getReply(name)
   const old = kept && read(kept)
   if (kept && old && kept.at >= since && isToday(kept.at)) {
-    if (isDefault) showTiles(servlet, owner, kept.text)
+    if (isDefault) showTiles(servlet, store, kept.text)
     return old
   }
   const answer = await askServer(dashboardFigures, { servlet, filters }, until)
   if (answer.kind === 'failed') return old ?? answer
   const fresh = { text: JSON.stringify(answer.reply), at: Date.now() }
-  if (isDefault) showTiles(servlet, owner, fresh.text)
-  await latestReplies.put(owner, name, fresh)
+  if (isDefault) showTiles(servlet, store, fresh.text)
+  await store.setReply(name, fresh)
   if (callBack) logged('DashboardService', callBack, () => onPage(callBack)?.())
   return { kind: 'reply', reply: answer.reply, at: fresh.at }
 }

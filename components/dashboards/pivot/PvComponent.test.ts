@@ -29,6 +29,7 @@ const data: ComponentData = {
 
 beforeEach(async () => {
   localStorage.clear()
+  localStorage.userName = 'DEMO'
   await startAfresh()
   await enter('DEMO')
 })
@@ -67,7 +68,7 @@ test('an arrangement is saved once the server has it, and is there again after a
   await save()
   await expect.element(page.getByText(/^No answer came/)).toBeVisible()
   await button('OK').click()
-  await vi.waitFor(() => expect(localStorage.getItem('sales_explorer_selected_layout_')).toContain('Q1/Q2 100%'))
+  await vi.waitFor(() => expect(localStorage.getItem('sales_explorer_selected_layout_DEMO')).toContain('Q1/Q2 100%'))
   const asked = vi.spyOn(window, 'fetch').mockRejectedValue(new Error('No network'))
   place()
   await vi.waitFor(() => expect(firstColumn()).toEqual(['=Fish', 'Cheese']))
@@ -77,7 +78,7 @@ test('an arrangement is saved once the server has it, and is there again after a
   await page.getByRole('button', { name: 'What sells where' }).click()
   await save()
   await button('Keep it').click()
-  expect(localStorage.getItem('sales_explorer_selected_layout_')).toContain('What sells where')
+  expect(localStorage.getItem('sales_explorer_selected_layout_DEMO')).toContain('What sells where')
 })
 
 test('the layout of a colleague shows the rows of this user; one that can’t be read changes nothing', async () => {

@@ -1,4 +1,3 @@
-import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { readObject } from '../../../kit/texts/readObject.ts'
 import {
   type ExploreReportLayouts,
@@ -8,7 +7,7 @@ import {
   saveReport,
 } from '../../../wire/figures/hosted/exploreReports.ts'
 import { askServer, changeAtServer, type HostAnswer, type HostChange } from '../../host/askServer.ts'
-import { ownName } from '../../host/clientSession.ts'
+import { ownStore } from '../../host/ownStore.ts'
 import { type PivotReport, readReport } from './PivotReport.ts'
 
 /** The arrangement in which the user has a report open. */
@@ -20,18 +19,19 @@ interface SelectedLayout {
 
 export const layoutId = ({ objName, prefName, userId }: SavedLayout): string => objName + prefName + userId
 
-const listKey = (report: string): string => `RPTLAYOUT_${report}_${ownName()}`
-const selectedKey = (report: string): string => `${report}_selected_layout_${ownName()}`
+const listKey = (report: string): string => `RPTLAYOUT_${report}_`
+const selectedKey = (report: string): string => `${report}_selected_layout_`
 
 /** Whatever was saved with an arrangement, the rows of whoever has saved it aren't kept. */
 const withoutRows = (layout: SavedLayout): SavedLayout => ({ ...layout, prefValue: readReport(layout.prefValue) })
 
 /** As the server had them last. */
 export const keptLayouts = (report: string): ExploreReportLayouts | undefined =>
-  readObject(keyValueStore.get(listKey(report)) ?? '') as ExploreReportLayouts | undefined
+  readObject(ownStore().getText(listKey(report))) as ExploreReportLayouts | undefined
 
 /** As the server has them now; without it, as it had them last. */
 export async function getAllLayoutByObject(report: string): Promise<HostAnswer<ExploreReportLayouts>> {
+  const store = ownStore()
   const answer = await askServer(reportLayouts, { report })
   if (answer.kind === 'failed') {
     const kept = keptLayouts(report)
@@ -39,7 +39,7 @@ export async function getAllLayoutByObject(report: string): Promise<HostAnswer<E
   }
   const { MY_LAYOUT, OTHER_LAYOUT } = answer.reply.allLayoutPref
   const layouts = { ...answer.reply, allLayoutPref: { MY_LAYOUT: MY_LAYOUT.map(withoutRows), OTHER_LAYOUT: OTHER_LAYOUT.map(withoutRows) } }
-  keyValueStore.set(listKey(report), JSON.stringify(layouts))
+  store.setText(listKey(report), JSON.stringify(layouts))
   return { kind: 'reply', reply: layouts }
 }
 
@@ -70,10 +70,10 @@ export async function saveExploreReport(
 }
 
 export function selectedLayout(report: string): SelectedLayout | undefined {
-  const kept = readObject(keyValueStore.get(selectedKey(report)) ?? '')
+  const kept = readObject(ownStore().getText(selectedKey(report)))
   const layoutConfig = readReport(kept?.layoutConfig)
   return layoutConfig && { layoutID: String(kept?.layoutID), layoutName: String(kept?.layoutName), layoutConfig }
 }
 
 export const selectLayout = (report: string, layout: SelectedLayout): void =>
-  void keyValueStore.set(selectedKey(report), JSON.stringify(layout))
+  ownStore().setText(selectedKey(report), JSON.stringify(layout))

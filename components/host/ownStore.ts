@@ -1,0 +1,35 @@
+import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
+import { type KeptReply, latestReplies } from '../../kit/stores/latestReplies.ts'
+import { notedOwner } from '../../kit/stores/noted.ts'
+import { onPage } from '../../kit/window.ts'
+
+/** What components keep for their user. Texts lie under their names and his, where pages look for them. */
+export interface OwnStore {
+  getText(name: string): string
+  setText(name: string, text: string): void
+  getReply(name: string): Promise<KeptReply | undefined>
+  setReply(name: string, reply: KeptReply): Promise<void>
+}
+
+const texts = new Map<string, string>()
+const replies = new Map<string, KeptReply>()
+
+const ofNobody: OwnStore = {
+  getText: (name) => texts.get(name) ?? '',
+  setText: (name, text) => void texts.set(name, text),
+  getReply: async (name) => replies.get(name),
+  setReply: async (name, reply) => void replies.set(name, reply),
+}
+
+const storeOf = (owner: string): OwnStore => ({
+  getText: (name) => keyValueStore.get(name + owner) ?? '',
+  setText: (name, text) => void keyValueStore.set(name + owner, text),
+  getReply: (name) => latestReplies.get(owner, name),
+  setReply: (name, reply) => latestReplies.put(owner, name, reply),
+})
+
+/** Of whoever works here now. Whoever waits for a reply takes it before he asks: another one may be here when that comes. */
+export function ownStore(): OwnStore {
+  const owner = onPage<() => string>('ownName')?.() ?? notedOwner()
+  return owner ? storeOf(owner) : ofNobody
+}
