@@ -28,6 +28,8 @@ interface Contract<Args, Reply> {
   read(text: string): Reply
   /** Errors that only replies of this kind have; those that all have are found without it. Such a reply may also have news for the user. */
   errors?(text: string): ServerError[] | undefined
+  /** Words by which such a reply also says that the session has run out. */
+  sessionOver?: string
   /** Whether a page is the reply. For other exchanges it is an error: the login of a guest network comes in place of any answer. */
   isReply?(page: string): boolean
   /** What a phone keeps where an empty reply says that there is nothing. Else it goes on with what it has kept before. */

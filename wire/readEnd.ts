@@ -16,6 +16,7 @@ export type End<Reply> =
 
 /** What has become of a request. Both programs and all pages go by this, each with words of its own. */
 export function readEnd<Reply>(exchange: AnyExchange<never, Reply>, { status, text, hasLeft }: ServletReply): End<Reply> {
+  if (exchange.sessionOver && text.includes(exchange.sessionOver)) return { kind: 'signed out' }
   const found = readRefusal(status, text)
   const isReply = found?.kind === 'error page' && exchange.isReply?.(text) === true
   const refusal = isReply ? undefined : found

@@ -24,6 +24,7 @@ export const preparePages: Exchange<Wanted, string> = {
     DOC_PARAM: documentParam || undefined,
     ...(isPacked ? { NO_EXTRACT: 'false' } : { ISVIEWER: 'TRUE' }),
   }),
+  sessionOver: 'INVALID_DOCUMENT',
   read: (text) => text.trim(),
 }
 
@@ -69,6 +70,8 @@ export interface Usage {
 export const saveUsage: Exchange<Usage, string> = {
   method: 'POST',
   path: documentServlet(),
+  // The log of a long film is too long for an address.
+  body: 'form',
   parameters: ({ userId, document: { id, name, documentType }, position, log, feedback }) => ({
     ACTION: 'SAVE_DOC_USAGE_DATA',
     data: JSON.stringify({
