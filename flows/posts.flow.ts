@@ -133,6 +133,37 @@ test('what a group refuses stays in its box, and an answer that is lost posts no
   await expect(field(page, 'Write a post')).toHaveValue('At the coffee')
 })
 
+test('a comment whose answer goes with the network stands there once when that is back; on its way it is no draft', async ({
+  page,
+  context,
+}) => {
+  await startWork(page)
+  await openGroup(page, 'Who is at the fair?')
+  await first(page).getByRole('button', { name: 'Comments' }).tap()
+  const comments = page.getByRole('dialog', { name: 'Comments' })
+  const box = comments.getByPlaceholder('Write a comment...')
+  const post = comments.getByRole('button', { name: 'Post' })
+  await box.fill('At the coffee')
+  await page.route(/MAKE_COMMENT/, async (route) => {
+    await route.fetch()
+    await page.waitForFunction(() => !navigator.onLine)
+    await route.abort()
+  })
+  await post.tap()
+  await comments.getByRole('button', { name: 'Close' }).tap()
+  await expect(message(page)).toContainText('It may still arrive')
+  await context.setOffline(true)
+  await answer(page, 'Stay')
+  await expect(message(page)).toContainText('it may have arrived already')
+  await message(page).getByRole('button').tap()
+  await post.tap()
+  await expect(message(page)).toContainText('needs a network')
+  await message(page).getByRole('button').tap()
+  await context.setOffline(false)
+  await expect(comments.getByText('At the coffee', { exact: true })).toHaveCount(1)
+  await expect(box).toHaveValue('')
+})
+
 test('a tapped notification leads to its group with what is to be shared there, also through the sign-in', async ({ page }) => {
   await page.goto('/')
   await expect(page.getByLabel('User Id')).toBeVisible()
