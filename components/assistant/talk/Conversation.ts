@@ -49,15 +49,21 @@ export class Conversation {
     await this.getIntentResult(ofGreeting, { intent: welcome, values: {}, message: '' })
   }
 
-  /** Ends with the answer, or when there is none. `manner`: how its user has asked; nothing where he hasn't done so himself. */
-  async ask(question: Question, manner?: InputManner): Promise<void> {
+  /**
+   * Ends with the answer, or when there is none. `manner`: how its user has asked; nothing where he hasn't done so himself. `meant`: comes
+   * later with what the question turns out to be; with nothing, its user has to say more, and it is taken back.
+   */
+  async ask(question: Question, manner?: InputManner, meant?: Promise<Question | undefined>): Promise<void> {
     const identity = String(++this.#asked)
     this.#newest = identity
     this.addUserMsg(question.message)
+    const said = this.messages.value.at(-1)
     this.addWaitingMsg(identity)
     this.offered.next({ ids: [], isGuess: false })
     if (manner && this.#userPref !== manner) void this.setUserPref(manner)
-    await this.getIntentResult(identity, question)
+    const found = meant ? await meant : question
+    if (found) return this.getIntentResult(identity, found)
+    this.messages.next(this.messages.value.filter((one) => one !== said && !('identity' in one && one.identity === identity)))
   }
 
   /** What a notification has asked and answered already. */

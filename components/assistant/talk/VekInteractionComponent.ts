@@ -3,9 +3,11 @@ import { customElement, query, state } from 'lit/decorators.js'
 import { live } from 'lit/directives/live.js'
 import arrowUp from 'lucide-static/icons/arrow-up.svg?raw'
 import list from 'lucide-static/icons/list.svg?raw'
-import { BehaviorSubject, type Observable, switchAll } from 'rxjs'
+import { BehaviorSubject, filter, firstValueFrom, type Observable, switchAll } from 'rxjs'
 import { icon } from '../../../kit/icon.ts'
+import { patience } from '../../../kit/popups/busy.ts'
 import { plainText } from '../../../kit/texts/plainText.ts'
+import { within } from '../../../kit/within.ts'
 import { type IntentArgument, type IntentDefinition, readIntents } from '../../../wire/assistant/intents.ts'
 import type { InputManner } from '../../../wire/assistant/invokeIntent.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
@@ -47,6 +49,8 @@ export class VekInteractionComponent extends HostElement {
 
   readonly #argumentValues = new ArgumentValues()
   readonly #metadata = new BehaviorSubject(askForIntents())
+  /** The list of questions has come, or failed. */
+  readonly #isSettled = new BehaviorSubject(false)
   #argument?: IntentArgument
   #sent?: Invocation
   #offers!: Offers
@@ -62,6 +66,7 @@ export class VekInteractionComponent extends HostElement {
     this.follow(this.#metadata.pipe(switchAll()), (reply) => {
       this.isFailed = reply.kind === 'failed'
       if (reply.kind === 'rows') this.intents = readIntents(reply.rows)
+      this.#isSettled.next(reply.kind !== 'loading')
     })
     this.follow(this.conversation.offered, (offered) => {
       this.offered = offered
@@ -103,9 +108,9 @@ export class VekInteractionComponent extends HostElement {
     else void this.ask({ intent: intent.VEK_INTENT_ID, values: invocation.values, message: invocation.message }, manner)
   }
 
-  private async ask(question: Question, manner: InputManner): Promise<void> {
+  private async ask(question: Question, manner: InputManner, meant?: Promise<Question | undefined>): Promise<void> {
     this.isAnsweringSpeaker = manner === 'speech'
-    await this.conversation.ask(question, manner)
+    await this.conversation.ask(question, manner, meant)
     this.isAnsweringSpeaker = false
   }
 
@@ -146,10 +151,27 @@ export class VekInteractionComponent extends HostElement {
   private onInvokeEnter(manner: InputManner): void {
     const text = this.text.trim()
     if (!text) return
-    const intent = this.intents.find(({ INVOC_DESCR }) => plainText(INVOC_DESCR.trim()) === plainText(text))
+    const intent = this.findIntent(text)
     this.text = ''
+    const free = { intent: this.fallbackIntentId, values: {}, message: text, input: text }
     if (intent) this.onSelectIntent(intent, manner)
-    else void this.ask({ intent: this.fallbackIntentId, values: {}, message: text, input: text }, manner)
+    else void this.ask(free, manner, this.#isSettled.value ? undefined : this.findLater(free, manner))
+  }
+
+  private findIntent(text: string): IntentDefinition | undefined {
+    return this.intents.find(({ INVOC_DESCR }) => plainText(INVOC_DESCR.trim()) === plainText(text))
+  }
+
+  /** What was asked before the list of questions had come may stand in it. Gaps wait for nobody who has gone on to something else. */
+  private async findLater(free: Question, manner: InputManner): Promise<Question | undefined> {
+    await within(patience, firstValueFrom(this.#isSettled.pipe(filter(Boolean)))).catch(() => {})
+    const intent = this.findIntent(free.message)
+    if (!intent) return free
+    const { hasGaps, values, message } = new Invocation(intent)
+    if (!hasGaps) return { intent: intent.VEK_INTENT_ID, values, message }
+    if (this.text || this.invocation) return free
+    this.onSelectIntent(intent, manner)
+    return undefined
   }
 
   private readonly showMoreIntents = (): void => openSelectionList(this.intents, (intent) => this.onSelectIntent(intent), this.until)

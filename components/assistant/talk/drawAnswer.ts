@@ -54,12 +54,23 @@ function drawTotal(context: AnswerContext): HTMLElement {
   return line
 }
 
+const drawLines = {
+  rows: ({ rows = [], colStyle = [] }: AnswerContext) => rows.map((row) => drawLine(row, colStyle)),
+  total: (context: AnswerContext) => [drawTotal(context)],
+}
+
+/** Lines for which the template has no place of this kind, such as those of its loops, stand plainly below it. */
 function fill(template: string, context: AnswerContext): DocumentFragment {
   const filled = fillLayout(template.replace(lines, '<tbody data-lines="$1"></tbody>'), context, '')
-  for (const place of filled.querySelectorAll<HTMLElement>('[data-lines]'))
-    place.append(
-      ...(place.dataset.lines === 'rows' ? (context.rows ?? []).map((row) => drawLine(row, context.colStyle ?? [])) : [drawTotal(context)]),
-    )
+  const left: HTMLElement[] = []
+  for (const [kind, draw] of Object.entries(drawLines)) {
+    const places = filled.querySelectorAll(`[data-lines="${kind}"]`)
+    for (const place of places) place.append(...draw(context))
+    if (!places.length && template.includes(`context.${kind}`)) left.push(...draw(context))
+  }
+  const table = Object.assign(document.createElement('table'), { className: 'table' })
+  table.append(...left.filter((line) => line.childElementCount))
+  if (table.rows.length) filled.append(table)
   return filled
 }
 
@@ -71,7 +82,7 @@ export function drawAnswer({ identity, response, template }: IntentAnswer): HTML
     bubble.id = 'vek-style-1' // style sheets of companies know answers with a template by it
     bubble.append(...response.map((context) => fill(template, context)))
   }
-  const isEmpty = !bubble.textContent?.trim() && !bubble.querySelector('img, svg')
+  const isEmpty = typeof response === 'string' ? !response.trim() : !response.length
   if (isEmpty && identity !== ofGreeting) bubble.textContent = 'Nothing was found.'
   return bubble
 }

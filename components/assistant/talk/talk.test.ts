@@ -98,6 +98,27 @@ test('a table has its lines and totals where the template wants them; its values
   expect(drawAnswer({ identity: '1', response: [], template, modelName: '', intents: [] }).textContent).toBe('Nothing was found.')
 })
 
+test.each([
+  ['<p>{{context.name}}: {{ context.debt }}</p>', 'Café: 12'],
+  ['<p>{{context.name}}</p><div>{{context.rows}}</div>', 'Café|Soap|3|Tea|4'],
+  ['<table><tr *ngFor="let row of context.rows"><td>{{row}}</td></tr></table>', '|Soap|3|Tea|4'],
+  ['<b>{{context.name}}</b><p>{{context.total}}</p>', 'Café|Total|7'],
+  ['<p></p>', ''],
+])('an answer is drawn whatever its template calls its values: %s', (template, words) => {
+  const context = {
+    name: 'Café',
+    debt: 12,
+    colStyle: ['', 'vek-numberClass'],
+    rows: [
+      ['Soap', 3],
+      ['Tea', 4],
+    ],
+  } as AnswerContext
+  const bubble = drawAnswer({ identity: '1', response: [context], template, modelName: '', intents: [] })
+  const shown = [...bubble.querySelectorAll('p, b, td')].map(({ textContent }) => textContent!.trim())
+  expect(shown.filter((text, place) => text || !place).join('|')).toBe(words)
+})
+
 const day = { ARG_NAME: 'DAY', ARG_DESCR: 'Day', ARG_TYPE: 'date', DEF_VALUE: '', data_model_name: '', fieldName: '' }
 const untilDay = intentOf('DAY', 'Visits until a day', { INVOC_STRING: 'Visits until :DAY', INTENT_ARGS: [day] })
 
@@ -156,6 +177,22 @@ test('an answer that comes twice, or for another question, counts once; the othe
     ['2', ''],
     ['2', ''],
   ])
+})
+
+test('a question that is asked before the list of them has come waits for it; one with gaps is filled in then', async () => {
+  const late: (() => void)[] = []
+  vi.stubGlobal('callDataModel', (_: object, done: (name: string, rows: object) => void) =>
+    late.push(() => done('', { DETAILS: [...intents, untilDay] })),
+  )
+  place()
+  for (const text of ['sales this week', 'Who is it?', 'Visits until a day']) await userEvent.type(box, `${text}{Enter}`)
+  await expect.poll(said).toContain('Visits until a day')
+  expect(sent.map(({ VEK_INTENT_ID }) => VEK_INTENT_ID)).toEqual(['WELCOME'])
+  for (const come of late) come()
+  await expect.element(page.getByRole('textbox', { name: 'Day' })).toBeVisible()
+  await expect.poll(() => sent.map((one) => one.VEK_INTENT_ID)).toEqual(['WELCOME', 'WEEK', ''])
+  expect(said()).not.toContain('Visits until a day')
+  vi.unstubAllGlobals()
 })
 
 test('opened again, the conversation goes on, with the notification that leads there; the next user finds none of it', async () => {
