@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { Exchange } from '../exchange.ts'
 import { readEnd } from '../readEnd.ts'
 import { moveEntry } from './calendarChanges.ts'
 import { calendarEntries } from './calendarEntries.ts'
@@ -9,7 +10,7 @@ import { calendarSetup } from './calendarSetup.ts'
 const reply = (text: string) => ({ status: 200, text })
 const guestPage = '<?xml version="1.0"?><!DOCTYPE html><html xmlns="http://www.w3.org/1999/xhtml"><body>Wi-Fi</body></html>'
 
-test.each([
+test.each<[object, string, object]>([
   [calendarRights, '<action id="e"/>', [{ id: 'E' }]],
   [calendarRights, '<ROOT><list><action id=" a "/><action id=""/></list></ROOT>', [{ id: 'A' }]],
   [calendarRights, 'null', []],
@@ -17,7 +18,8 @@ test.each([
   [calendarEntries, '<CALENDAR FROM="28-Dec-2026"><PLAN PERIOD="202701"/></CALENDAR>', { plans: [{ period: '202701' }], entries: [] }],
   [calendarSetup, '', { views: ['MONTHLY', 'WEEKLY', 'DAILY'], object: '', providers: [] }],
   [phoneEvents, '', []],
-])('a calendar needs no more than this: %o, %s', (exchange, text, expected) => {
+])('a calendar needs no more than this: %o, %s', (calendar, text, expected) => {
+  const exchange = calendar as Exchange<never, unknown>
   expect(readEnd(exchange, reply(text))).toMatchObject({ kind: 'reply', reply: expected })
   expect(readEnd(exchange, reply(guestPage)).kind).toBe('unknown')
 })

@@ -1,7 +1,7 @@
 import { checkNull } from '../../kit/texts/checkNull.ts'
 import { readAction } from '../details/ActionInfoBean.ts'
 import type { Exchange } from '../exchange.ts'
-import { readListXml } from '../xmlReply.ts'
+import { emptyList, readListXml } from '../xmlReply.ts'
 
 /** The server's own spelling. */
 export const calendarPath = '/vetra/CalenderContolServlet'
@@ -30,4 +30,5 @@ export const calendarRights: Exchange<{ calendar: string; entries?: string }, Ca
       .map(readAction)
       .map(({ id, title, recordSpecific }) => ({ id: id.trim().toUpperCase(), title, record: recordSpecific.trim().toUpperCase() }))
       .filter(({ id }) => id),
+  nothing: emptyList,
 }

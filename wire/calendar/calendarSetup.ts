@@ -64,7 +64,9 @@ export const calendarSetup: Exchange<{ calendar: string }, CalendarSetup> = {
       footer: value('FOOTER'),
       isList: value('SOURCE').toUpperCase() === 'LIST',
       sheet: root ? textOf(root, 'SHEET') : '',
-      providers: elementsOf(root, 'DATA_PROVIDER').map(readProvider).filter(({ object }) => object),
+      providers: elementsOf(root, 'DATA_PROVIDER')
+        .map(readProvider)
+        .filter(({ object }) => object),
     }
   },
 }

@@ -1,11 +1,10 @@
-import { readXml, textsOf } from '../../kit/texts/xml.ts'
+import { elementsOf, readXml, textsOf } from '../../kit/texts/xml.ts'
 
 /** The elements of a list, each as a text for each name. Of a reply that breaks off, those that have come whole. */
 export function readElements<Name extends string>(text: string, element: string, names: readonly Name[]): Record<Name, string>[] {
   const root = readXml(text)
-  const found = root ? [...root.getElementsByTagName(element)] : cutElements(text, element)
-  const elements = root?.nodeName === element ? [root] : found
-  if (!root && !elements.length) throw new Error(`No list of "${element}".`)
+  const elements = root ? elementsOf(root, element) : cutElements(text, element)
+  if (!root && !elements.length && text.trim()) throw new Error(`No list of "${element}".`)
   return elements.map((one) => textsOf(one, names))
 }
 

@@ -1,16 +1,18 @@
 import { queryText } from '../../kit/requests/queryText.ts'
+import { checkNull } from '../../kit/texts/checkNull.ts'
 import type { Exchange } from '../exchange.ts'
-import { type FinishReply, finishTransaction } from '../records/finishTransaction.ts'
+import type { FinishReply } from '../records/finishTransaction.ts'
 
 export const surveyServlet = '/vetra/ZynSurveyServlet'
 
-/** What users send of surveys: the body has their answers alone, and the address says what they are about. */
+/** What users send of surveys: the body has their answers alone, and the address says what they are about. They get no number. */
 export const submission = <About>(describe: (about: About) => Record<string, string>): Exchange<About & { xml: string }, FinishReply> => ({
+  changes: 'once',
   method: 'POST',
   path: (about) => `${surveyServlet}?${queryText({ ...describe(about), dummyInt: String(Math.random()) })}`,
   body: 'form',
   parameters: ({ xml }) => ({ XML_STR: xml }),
-  read: finishTransaction.read,
+  read: () => ({ kind: 'booked', transaction: '', key: '' }),
   // An empty reply says that nothing was taken.
-  errors: (text) => (text.trim() ? undefined : []),
+  errors: (text) => (checkNull(text.trim()) ? undefined : []),
 })

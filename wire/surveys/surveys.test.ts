@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
+import type { Exchange } from '../exchange.ts'
 import { readEnd } from '../readEnd.ts'
-import { parseSurveyList, surveyName, surveyPage } from './surveys.ts'
-import { getEditorXMLFromMap, getOnDemandSurveyTrackingList, trackingWith } from './tracking.ts'
+import { parseSurveyList, submitSurvey, surveyList, surveyName, surveyPage } from './surveys.ts'
+import { getEditorXMLFromMap, getOnDemandSurveyTrackingList, trackingList, trackingWith } from './tracking.ts'
 
 const survey = (name: string): string => `<survey><survey_id>${name}</survey_id><unknown>x</unknown></survey>`
 
@@ -10,13 +11,25 @@ test.each([
   [`<all>${survey('A')}${survey('B')}<survey><survey_id>C`, ['A', 'B']],
   [`<all>${survey('A')}${survey('<B')}${survey('C')}</all>`, ['A']],
   ['<all/>', []],
+  ['', []],
+  [survey('A'), ['A']],
 ])('of the list %s the surveys before a fault are read', (text, names) => {
   expect(parseSurveyList(text).map(surveyName)).toEqual(names)
 })
 
-test('what is no list at all is no empty one', () => {
-  expect(() => parseSurveyList('Bad gateway')).toThrow()
+const guestPage = '<?xml version="1.0"?><!DOCTYPE html><html xmlns="http://www.w3.org/1999/xhtml"><body>Wi-Fi</body></html>'
+test.each(['Bad gateway', guestPage])('what is no list at all is no empty one: %s', (text) => {
+  for (const list of [surveyList, trackingList])
+    expect(readEnd(list as Exchange<never, unknown>, { status: 200, text }).kind).toBe('unknown')
 })
+
+test.each([
+  ['true', 'reply'],
+  ['<Root><Detail1>Saved</Detail1></Root>', 'reply'],
+  ['', 'refused'],
+  ['null', 'refused'],
+  ['<Root><Errors>Closed</Errors></Root>', 'refused'],
+])('answers that were sent: %j says "%s"', (text, kind) => expect(readEnd(submitSurvey, { status: 200, text }).kind).toBe(kind))
 
 test('what is ticked off is sent as done, and a value that scripts have left empty as an empty one', () => {
   const record = trackingWith({ descr: 'a]]>b', status: 'N', remarks: 'null' })
@@ -26,6 +39,7 @@ test('what is ticked off is sent as done, and a value that scripts have left emp
 test.each([
   ['<!DOCTYPE html><title>Van check</title><form><input name="Detail2.1.result"></form>', 'reply'],
   ['<html><form><input name="user"></form></html>', 'unknown'],
+  ['<script>let scales = 5</script><input name="Detail2.1.result">', 'reply'],
 ])('of whole documents only a survey is one: %s', (text, kind) => {
   expect(readEnd(surveyPage, { status: 200, text }).kind).toBe(kind)
 })

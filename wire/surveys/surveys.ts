@@ -1,5 +1,7 @@
 import { writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { isMarkup } from '../refusal.ts'
+import { emptyList, writeListXml } from '../xmlReply.ts'
 import { readElements } from './readElements.ts'
 import { submission, surveyServlet } from './submission.ts'
 
@@ -25,7 +27,7 @@ export const answerKey = ({ offline_id, survey_id }: SurveyRecord): string => of
 export const parseSurveyList = (text: string): SurveyRecord[] => readElements(text, 'survey', surveyFields)
 
 export const writeSurveyList = (surveys: readonly SurveyRecord[]): string =>
-  writeXml('surveys', surveys.map((survey) => writeXml('survey', survey)).join(''))
+  writeListXml(surveys.map((survey) => writeXml('survey', survey)))
 
 interface Asking {
   object: string
@@ -44,6 +46,7 @@ export const surveyList: Exchange<Asking, SurveyRecord[]> = {
     dummyInt: String(Math.random()),
   }),
   read: parseSurveyList,
+  nothing: emptyList,
 }
 
 export interface SurveyAsked extends Asking {
@@ -58,6 +61,7 @@ export const surveyMarkup: Pick<Exchange<never, string>, 'read' | 'isReply'> = {
   },
   // A sign-in page has a form, too.
   isReply: (text) =>
+    isMarkup(text) ||
     new DOMParser().parseFromString(text, 'text/html').querySelector('form :is([name^="Detail"], [name*="scope_context"])') !== null,
 }
 

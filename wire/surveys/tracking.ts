@@ -1,6 +1,7 @@
 import { checkNull } from '../../kit/texts/checkNull.ts'
 import { writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { emptyList, writeListXml } from '../xmlReply.ts'
 import { readElements } from './readElements.ts'
 import { submission, surveyServlet } from './submission.ts'
 
@@ -18,7 +19,7 @@ export const trackingWith = (known: Partial<TrackingRecord>): TrackingRecord =>
 export const getOnDemandSurveyTrackingList = (text: string): TrackingRecord[] => readElements(text, 'Detail1', trackingFields)
 
 export const writeTrackingList = (records: readonly TrackingRecord[]): string =>
-  writeXml('Root', records.map((record) => writeXml('Detail1', record)).join(''))
+  writeListXml(records.map((record) => writeXml('Detail1', record)))
 
 export const trackingList: Exchange<{ object: string }, TrackingRecord[]> = {
   method: 'GET',
@@ -30,6 +31,7 @@ export const trackingList: Exchange<{ object: string }, TrackingRecord[]> = {
     dummyInt: String(Math.random()),
   }),
   read: getOnDemandSurveyTrackingList,
+  nothing: emptyList,
 }
 
 /** The record as it is once it has been done. */

@@ -3,13 +3,16 @@ import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
+import { busy } from '../../../kit/popups/busy.ts'
 import { shared } from '../../../kit/shared.ts'
+import { within } from '../../../kit/within.ts'
 import { answerKey, type SurveyRecord, surveyList } from '../../../wire/surveys/surveys.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
 import type { MenuEntry, Screens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { text as frame } from '../../core/texts.ts'
 import { drawWaitingEntries, followWaitingEntries } from '../../feeds/menus/waitingEntries.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
 import { currentOwner } from '../../offline/queue/owner.ts'
@@ -21,10 +24,14 @@ import { openSurveyPage } from './openSurveyPage.ts'
 import { SurveyListPage } from './SurveyListPage.ts'
 import { pageKey } from './storedSurvey.ts'
 
+/** By then the kept page opens without an answer. */
+const longestLook = 3_000
+
 /** The surveys that the user may answer. */
 class ZynSurvey extends SurveyListPage<SurveyRecord> {
   /** Those whose pages are on this phone, while there is no network. */
   #here = new Set<SurveyRecord>()
+  #renewing?: Promise<void>
 
   constructor(from: WallToWallPanel | undefined, object: MenuEntry) {
     super(text.surveys, from, object)
@@ -39,6 +46,15 @@ class ZynSurvey extends SurveyListPage<SurveyRecord> {
     return answer
   }
 
+  /** What is on its way already serves whoever asks anew. */
+  protected override load(fresh = false): Promise<void> {
+    if (!fresh) return super.load()
+    this.#renewing ??= super.load(true).finally(() => {
+      this.#renewing = undefined
+    })
+    return this.#renewing
+  }
+
   protected drawRows(surveys: readonly SurveyRecord[]): Content {
     const banner = drawWaitingEntries(() => this, this.object.name)
     return html`${banner}${surveys.length ? this.displayOnDemandSurveyList(surveys) : drawNoSurveys}`
@@ -50,11 +66,21 @@ class ZynSurvey extends SurveyListPage<SurveyRecord> {
   /** Who has answered it already without a network corrects that answer. */
   getOnDemandSurveyDtl = shared(async (survey: SurveyRecord): Promise<void> => {
     const waiting = this.#waiting(survey)
-    const page = await openSurveyPage(this, this.object, waiting ? { stored: waiting.id } : { survey })
+    const page = await openSurveyPage(this, this.object, waiting ? { stored: waiting.id } : { survey: await this.#asItIsNow(survey) })
     // A page that nobody sees would keep its entry from being sent.
     if (this.left.aborted) page?.leave()
     else page?.enter()
   })
+
+  /**
+   * The list may be older than the answers that were given on another device since. By the date of these the phone knows whether the page that it
+   * has kept is of before them: Save would then replace them.
+   */
+  async #asItIsNow(survey: SurveyRecord): Promise<SurveyRecord> {
+    if (!isOnline() || !(await ZynStorage.getItem(pageKey(survey)))) return survey
+    await busy(frame.loading, () => within(longestLook, this.load(true)).catch(() => {}))
+    return this.rows.find(({ survey_id }) => survey_id === survey.survey_id) ?? survey
+  }
 
   #waiting = (survey: SurveyRecord): StoredTransaction | undefined =>
     findByKey(offlineStore.queue, currentOwner(), this.object.name, answerKey(survey))

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { phone } from '../../../standin/phone/phone.ts'
 import { arrivals, letFail } from '../../../standin/server/instructions.ts'
@@ -13,16 +13,20 @@ import { send, store } from '../../offline/queue/queue.ts'
 import { ZynSync } from '../../offline/sending/ZynSync.ts'
 import { openSurveyPage } from './openSurveyPage.ts'
 import type { SurveyPage } from './SurveyPage.ts'
+import { forgetSurvey } from './storedSurvey.ts'
+import { open as openList } from './ZynSurvey.ts'
 import '../../../start/replays.ts'
 
 workInEachTest()
+const survey = surveyWith({ survey_id: 'NEW-27', survey_templ_sh_descr: 'First weeks' })
 beforeEach(async () => {
+  await forgetSurvey(survey)
+  performance.clearResourceTimings()
   session.connectionMode = 'AUTO'
   await offlineStore.change(() => [])
   return () => delete session.connectionMode
 })
 
-const survey = surveyWith({ survey_id: 'NEW-27', survey_templ_sh_descr: 'First weeks' })
 const firstBox = page.getByRole('checkbox').first()
 async function open(last_status_date = ''): Promise<SurveyPage> {
   const object = { name: 'emp_survey', type: 'S', title: 'Surveys', id: '' }
@@ -41,6 +45,18 @@ test('where the network is poor the answers wait on the phone, like those of a t
   await answer()
   await expect.poll(() => offlineStore.queue.map(({ objectType, key }) => [objectType, key])).toEqual([['S', 'NEW-27']])
   expect((await arrivals()).bookings).toEqual([])
+  opened.leave()
+})
+
+test('where the network goes while the answers are on their way, they wait on the phone, too', async () => {
+  const opened = await open()
+  await letFail({ what: 'lost answer', action: 'SUBMIT' })
+  const hasLeft = (): boolean => performance.getEntriesByType('resource').some(({ name }) => name.includes('ACTION=SUBMIT'))
+  const network = vi.spyOn(navigator, 'onLine', 'get').mockImplementation(() => !hasLeft())
+  await answer()
+  await expect.poll(() => offlineStore.queue.map(({ key }) => key)).toEqual(['NEW-27'])
+  expect(page.getByRole('alertdialog').query()).toBeNull()
+  network.mockRestore()
   opened.leave()
 })
 
@@ -69,11 +85,37 @@ test('answers that were given up after a lost reply are shown as the server has 
   again.leave()
 })
 
-test('what was answered on another device since stands in the survey, unless there is no network', async () => {
-  ;(await open('Monday')).leave()
+test('a list that was left open knows of answers from another device; without an answer the kept survey opens', async () => {
+  const list = (await openList(undefined, { object: { name: 'emp_survey', type: 'S', title: 'Surveys', id: '' } }))!
+  list.enter()
+  const row = page.getByText('Опрос для новых')
+  const back = async (): Promise<void> => {
+    await page.getByRole('button', { name: 'Back' }).click()
+    await row.click({ trial: true })
+  }
+  await row.click()
+  await expect.element(firstBox).not.toBeChecked()
+  await back()
+  await new Promise((done) => setTimeout(done, 500))
+  await answerElsewhere()
+  await row.click()
+  await expect.element(firstBox).toBeChecked()
+  await back()
+  await letFail({ what: 'no answer', action: 'SURVEY_LIST', times: 2 })
+  await row.click()
+  await expect.element(firstBox, { timeout: 5000 }).toBeChecked()
+  list.leave()
+})
+
+async function answerElsewhere(): Promise<void> {
   const answers = writeAnswers({ contexts: [], rows: [{ form: 2, domID: '1', fields: [['seen', 'Заказы']] }] }, 'emp_survey')
   const { empCode: employee, userID: user } = session.user
   await ask(submitSurvey, { object: 'emp_survey', employee, user, survey, xml: answers })
+}
+
+test('what was answered on another device since stands in the survey, unless there is no network', async () => {
+  ;(await open('Monday')).leave()
+  await answerElsewhere()
   phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'POOR'
   const kept = await open('Tuesday')
   await expect.element(firstBox).not.toBeChecked()

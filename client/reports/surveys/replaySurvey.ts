@@ -16,6 +16,7 @@ export const replaySurvey: Replay = async (entry, busy) => {
   const about = { object: finish.object, employee, user, survey, xml: finish.forced ? confirmed(xml) : xml }
   const answer = await ask(submitSurvey, about, { online: true, busy, unattended: true })
   // The phone may be in other hands by now.
-  if (answer.kind === 'reply' && answer.reply.kind === 'booked' && isOf(entry, currentOwner())) await forgetSurvey(survey)
-  return answer
+  if (answer.kind !== 'reply') return answer
+  if (isOf(entry, currentOwner())) await forgetSurvey(survey)
+  return { ...answer, reply: { kind: 'booked', transaction: key, key } }
 }

@@ -18,7 +18,7 @@ import { idOf, waitingAnswers } from '../../offline/queue/queue.ts'
 import { sendAtOnce } from '../../offline/sending/sendAtOnce.ts'
 import { text } from '../texts.ts'
 import { forgetSurvey, resultKey } from './storedSurvey.ts'
-import { submitAnswers } from './submitAnswers.ts'
+import { sendAnswers, tellEnd } from './submitAnswers.ts'
 
 /** A survey that is being answered. */
 export interface Answered {
@@ -44,14 +44,20 @@ async function isWaiting({ object, survey, editing }: Answered): Promise<boolean
 /** A poor network would have its user wait for an answer that doesn't come. */
 const isAway = async (): Promise<boolean> => !isOnline() || (await waitFor(text.savingAnswers, findNetworkProblem)) === frame.poorNetwork
 
-async function submitSurveyData({ object, survey }: Answered, answers: string): Promise<boolean> {
+async function submitSurveyData(answered: Answered, answers: string): Promise<boolean> {
+  const { object, survey } = answered
   await ZynStorage.setItem(resultKey(survey), answers)
   const { empCode: employee, userID: user } = session.user
   const about = { object: object.name, employee, user, survey }
-  const end = await submitAnswers((isForced) =>
+  const sent = await sendAnswers((isForced) =>
     ask(submitSurvey, { ...about, xml: isForced ? confirmed(answers) : answers }, { busy: text.savingAnswers }),
   )
-  if (end !== 'saved') return false
+  if (!sent) return false
+  const { answer, isForced } = sent
+  const isLost = answer.kind === 'failed' && !answer.status && !isOnline()
+  // The network has gone on the way: pressed once more, "Save" would keep them on the phone.
+  if (isLost && canWait()) return keepSurvey(answered, answers, isForced)
+  if ((await tellEnd(answer)) !== 'saved') return false
   await forgetSurvey(survey)
   await ZynAlert.showAlert(text.answersSaved)
   return true

@@ -2,11 +2,10 @@ import { existsSync } from 'node:fs'
 import { writeDate } from '../../../kit/texts/dates.ts'
 import { readXml, textOf } from '../../../kit/texts/xml.ts'
 import { writeLookup } from '../../../wire/lookups/lookup.ts'
-import { writeBooked } from '../../../wire/records/finishTransaction.ts'
 import { type Answers, readAnswers } from '../../../wire/surveys/answers.ts'
 import { surveyWith, writeSurveyList } from '../../../wire/surveys/surveys.ts'
 import { getOnDemandSurveyTrackingList, trackingWith, writeTrackingList } from '../../../wire/surveys/tracking.ts'
-import type { Asked, SessionAnswers } from '../answers.ts'
+import { type Asked, done, type SessionAnswers } from '../answers.ts'
 import { days, recordsFor } from '../businessData.ts'
 import { errorReply } from '../errors.ts'
 import { company, companyFolder } from '../readCompany.ts'
@@ -82,7 +81,7 @@ function submit({ visitor, values: { XML_STR = '' } }: Asked, session: Session, 
     keep(visitor, key, XML_STR)
     visitor.bookings.push({ object: survey.object, key, row: Object.fromEntries([...contexts.flat(), ...named]), by: sentBy(session) })
   }
-  return writeBooked({ transaction: `S-${key}`, key })
+  return done
 }
 
 const employees = (visitor: Visitor) => recordsFor(visitor, 'employee').rows()
@@ -161,7 +160,7 @@ export const surveyAnswers: SessionAnswers = {
     if (!visitor.surveyAnswers.has(agreedKey + known.code))
       visitor.bookings.push({ object: 'survey_tracking', key: known.code, row: record, by: sentBy(session) })
     keep(visitor, agreedKey + known.code, XML_STR)
-    return writeBooked({ transaction: known.code, key: known.code })
+    return done
   },
   PopupDataServlet: ({ visitor, values }) => JSON.stringify({ DETAILS: rowsOf(visitor, unescape(values.FIELDNAME ?? '')) }),
 }
