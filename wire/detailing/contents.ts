@@ -1,5 +1,6 @@
-import { readXml, writeXml } from '../../kit/texts/xml.ts'
+import { elementOf, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { readReplyXml } from '../xmlReply.ts'
 
 /** A document that is shown to customers. */
 export interface ContentDocument {
@@ -12,8 +13,7 @@ const listName = 'DOC_INFO_LIST'
 
 /** An element "DOC_INFO" for each, in a "DOC_INFO_LIST" somewhere in the reply. Without that there are none. */
 function readContents(text: string): ContentDocument[] {
-  const root = readXml(text)
-  const list = root?.nodeName === listName ? root : root?.getElementsByTagName(listName)[0]
+  const list = text.includes(listName) ? elementOf(readReplyXml(text), listName) : undefined
   const read = (element: Element) => ({
     id: element.getAttribute('DOC_ID')?.trim() ?? '',
     type: element.getAttribute('DOC_TYPE')?.trim() ?? '',

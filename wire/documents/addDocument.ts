@@ -37,17 +37,19 @@ export const optionParameters = ({ linkOption, expiryDate, mayDownload, more }: 
   CACHE_OPT: mayDownload,
 })
 
-/** The server names what it has kept: the last one, if it tells of several. */
-function readAdded(text: string): AttachedDocument {
-  const document = readDocuments(text).at(-1)
-  if (!document?.id) throw new Error('No result of an upload.')
-  return document
+/** What the server has kept: the last one, if it tells of several. Nothing where it only says that it has: then the record's list tells. */
+function readAdded(text: string): AttachedDocument | undefined {
+  const document = text.trim().startsWith('<') ? readDocuments(text).at(-1) : undefined
+  return document?.id ? document : undefined
 }
 
 /** Says what the file is that `sendChosenFile` has brought. The server has room for one such file a session, so this has to follow before the next. */
-export const uploadChosenDocument: Exchange<ChosenDocument, AttachedDocument> = {
+export const uploadChosenDocument: Exchange<ChosenDocument, AttachedDocument | undefined> = {
+  changes: 'once',
   method: 'POST',
   path: documentServlet(),
+  // A description may be of any length.
+  body: 'where long',
   parameters: ({ object, refSeries, refId, name, type, documentType, description, localId, ...options }) => ({
     ...optionParameters(options),
     ACTION: 'UPLOAD_D0CMENT',
@@ -66,10 +68,12 @@ export const uploadChosenDocument: Exchange<ChosenDocument, AttachedDocument> = 
 }
 
 /** Adds a document that the server has already, from its library. */
-export const linkDocument: Change<NewDocument & { id: string }, AttachedDocument> = {
+export const linkDocument: Change<NewDocument & { id: string }, AttachedDocument | undefined> = {
   changes: true,
   method: 'POST',
   path: documentServlet(),
+  // A description may be of any length.
+  body: 'where long',
   parameters: ({ id, refSeries, refId, name, type, documentType, description }) => ({
     ACTION: 'SAVE_TRAN_LIKN',
     data: JSON.stringify({

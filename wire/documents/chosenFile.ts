@@ -25,5 +25,7 @@ export const sendChosenFile: Exchange<ChosenFile, string> = {
     return form
   },
   parameters: ({ parameters = {} }) => parameters,
+  // Whatever stands there: what has become of the file is told by the request that follows.
+  isReply: () => true,
   read: (text) => text,
 }

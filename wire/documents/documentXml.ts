@@ -1,5 +1,7 @@
+import { checkNull } from '../../kit/texts/checkNull.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
-import { readXml, writeData, writeXml } from '../../kit/texts/xml.ts'
+import { writeData, writeXml } from '../../kit/texts/xml.ts'
+import { readListXml } from '../xmlReply.ts'
 
 /** What is known of a document, by the names of its elements. */
 const fields = {
@@ -38,26 +40,21 @@ export const makeDocument = (known: { id: string } & Partial<AttachedDocument>):
 })
 
 /** Throws where the text is something else. */
-export function readDocuments(xml: string): AttachedDocument[] {
-  const root = readXml(xml)
-  if (!root) throw new Error('No list of documents.')
-  return [...root.getElementsByTagName('ID')].map((element) => {
+export const readDocuments = (xml: string): AttachedDocument[] =>
+  readListXml(xml, 'ID').map((element) => {
     // Once through them all: a record may have hundreds of documents.
-    const texts = new Map([...element.children].map((child) => [child.nodeName, child.textContent?.trim()]))
+    const texts = new Map([...element.children].map((child) => [child.nodeName, checkNull(child.textContent?.trim())]))
     const known = Object.fromEntries(names.map(([field, name]) => [field, texts.get(name) ?? ''])) as Record<Field, string>
     return { id: element.getAttribute('Document_Id')?.trim() ?? '', ...known }
   })
-}
 
-export const writeDocuments = (documents: readonly AttachedDocument[]): string =>
-  writeXml(
-    'Document',
-    documents
-      .map(({ id, ...known }) =>
-        writeXml('ID', names.map(([field, name]) => writeXml(name, writeData(known[field]))).join(''), { Document_Id: id }),
-      )
-      .join(''),
+/** Nothing where there are none. */
+export function writeDocuments(documents: readonly AttachedDocument[]): string {
+  const written = documents.map(({ id, ...known }) =>
+    writeXml('ID', names.map(([field, name]) => writeXml(name, writeData(known[field]))).join(''), { Document_Id: id }),
   )
+  return written.length ? writeXml('Document', written.join('')) : ''
+}
 
 /** As phones keep a list: an object of texts for each document, by its id. */
 const nameInList = (name: string): string => (name === 'Page_Info' ? 'PAGE_INFO' : name)

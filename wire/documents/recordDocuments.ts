@@ -29,25 +29,17 @@ export const documentList: Exchange<DocumentRequest, AttachedDocument[]> = {
     ENTERPRISE: enterprise,
     ACTION: 'DOCUMENT_GET_DATA',
   }),
-  read: (text) => (text.trim() ? readDocuments(text) : []),
+  read: readDocuments,
 }
 
-const removals = {
-  'Deleted Successfully': 'removed',
-  'Deleted Failure': 'kept',
-  'Error : Insufficient Privileges': 'no rights',
-} as const
-export type Removal = (typeof removals)[keyof typeof removals]
+export type Removal = 'removed' | 'kept' | 'no rights'
 
 export const removeDocument: Change<DocumentOwner & { id: string }, Removal> = {
   changes: true,
   method: 'POST',
   path: documentServlet(),
   parameters: ({ id, ...owner }) => ({ ACTION: 'REMOVE_ATTACHMENT', DOC_ID: id, ...nameOwner(owner) }),
-  read(text) {
-    const said = Object.entries(removals).find(([words]) => text.includes(words))
-    // Whatever else answers here has deleted nothing.
-    if (!said) throw new Error('No result of a removal.')
-    return said[1]
-  },
+  readOwn: (text) =>
+    text.includes('Deleted Failure') ? 'kept' : text.includes('Error : Insufficient Privileges') ? 'no rights' : undefined,
+  read: () => 'removed',
 }

@@ -1,4 +1,4 @@
-import { readXml, textOf, writeXml } from '../../kit/texts/xml.ts'
+import { readXml, textOf } from '../../kit/texts/xml.ts'
 import { type DocumentOptions, optionParameters } from '../documents/addDocument.ts'
 import type { Exchange } from '../exchange.ts'
 
@@ -19,13 +19,12 @@ interface Upload {
   options?: DocumentOptions
 }
 
-export interface Uploaded {
-  /** By which the server knows the file. */
-  document: string
-}
-
-/** The bytes are the body, and all that is known of them stands in the address. */
-export const uploadFile: Exchange<Upload, Uploaded> = {
+/**
+ * The bytes are the body, and all that is known of them stands in the address. The answer is the id by which the server knows the file; empty
+ * where it only says that it has it.
+ */
+export const uploadFile: Exchange<Upload, string> = {
+  changes: 'once',
   method: 'POST',
   path: '/vetra/WebWXPDocumentHandlerServlet',
   content: ({ content }) => content,
@@ -43,11 +42,6 @@ export const uploadFile: Exchange<Upload, Uploaded> = {
   }),
   read(text) {
     const root = readXml(text)
-    const document = root && textOf(root, 'doc_id').trim()
-    // Whatever else answers here, a guest network for one, has not kept the file.
-    if (!document) throw new Error('No result of an upload.')
-    return { document }
+    return root ? textOf(root, 'doc_id').trim() : ''
   },
 }
-
-export const writeUploaded = ({ document }: Uploaded): string => writeXml('Root', { doc_id: document })

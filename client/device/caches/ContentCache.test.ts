@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import '../../../standin/phone/phone.ts'
 import { enter, type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
-import { writeUploaded } from '../../../wire/records/uploadFile.ts'
 import { session } from '../../core/session.ts'
 import { noteServers } from '../../core/storage/userServers.ts'
 import { saveFile } from '../files/files.ts'
@@ -32,19 +31,19 @@ test.each([
   lies(inTable)
   const both = [await add('one.jpg'), await add('other.jpg')]
   const [one, other] = both
-  const kept = (document: string): Fault => ({ what: 'text', message: writeUploaded({ document }) })
+  const kept = (message: string): Fault => ({ what: 'text', message })
   await letFail({ what: 'lost answer' })
   expect(await ContentCache.sync(both)).toEqual({ settled: [], isSilent: true })
   expect(uploads()).toEqual([one])
   // What is refused waits for its user, and doesn't hold up the others.
   await letFail([
     { what: 'error', message: 'Too large' },
-    { ...kept('D1'), after: 1 },
+    { ...kept('<Reply><doc_id>D1</doc_id></Reply>'), after: 1 },
   ])
   expect(await ContentCache.sync(both)).toEqual({ settled: [other], isSilent: false })
   expect(await refusals(both)).toEqual(['Too large', undefined])
   expect(await ContentCache.sync(both)).toMatchObject({ settled: [other] })
-  await letFail(kept('D2'))
+  await letFail(kept('true'))
   expect(await ContentCache.sync([...both, 'no more'], { again: true })).toMatchObject({ settled: both })
   expect(uploads()).toEqual([one, one, other, one])
   expect(await refusals(both)).toEqual([undefined, undefined])
@@ -68,7 +67,7 @@ test('tidying up spares what the server does not have yet, and what stands on th
   lies('Yes')
   const [sent, unheard] = [await add('sent.jpg'), await add('unheard.jpg')]
   spareListed((id) => id === unheard)
-  await letFail({ what: 'text', message: writeUploaded({ document: 'D1' }), times: 2 })
+  await letFail({ what: 'text', message: 'true', path: 'WebWXPDocumentHandlerServlet', action: 'UPLOAD_FILE_BYTES', times: 2 })
   await ContentCache.sync([sent, unheard])
   const waiting = []
   for (let count = 0; count < 101; count++) waiting.push(await add(`${count}.jpg`))

@@ -1,4 +1,5 @@
 import { debug } from '../../../kit/log.ts'
+import { type DocumentOwner, documentList } from '../../../wire/documents/recordDocuments.ts'
 import { uploadFile } from '../../../wire/records/uploadFile.ts'
 import { hasDecided } from '../../../wire/refusal.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
@@ -57,8 +58,8 @@ async function uploadOne(cache: FileCache, localId: string, note: Note, { until,
   const moved = (): void => void mayGoOn?.(true)
   const answer = await ask(uploadFile, file, { busy: false, unattended: true, signal: until, moved })
   if (answer.kind === 'reply') {
-    const arrived = { sync_status: '1', doc_id: answer.reply.document, last_used: Date.now(), refusal: undefined, is_sent: false } as const
-    await note(localId, arrived)
+    const document = answer.reply || (await findId(file))
+    await note(localId, { sync_status: '1', doc_id: document, last_used: Date.now(), refusal: undefined, is_sent: false })
     return 'arrived'
   }
   debug(`Fail::uploadFileFromDevice localID[${localId} ${'message' in answer ? answer.message : answer.kind}]`)
@@ -73,6 +74,12 @@ async function uploadOne(cache: FileCache, localId: string, note: Note, { until,
   const hasLeft = answer.kind === 'failed' ? !answer.isUnsent : answer.kind === 'not sent' && answer.why === 'aborted'
   if (!hasLeft) await note(localId, { is_sent: record.is_sent })
   return answer.kind === 'failed' ? 'silent' : 'over'
+}
+
+/** The id that the server has given a file, where only the list of its record tells. Without it nobody could delete the file from here. */
+async function findId(file: DocumentOwner & { name: string }): Promise<string> {
+  const answer = await ask(documentList, file, { busy: false, unattended: true })
+  return (answer.kind === 'reply' && answer.reply.findLast(({ name }) => name === file.name)?.id) || ''
 }
 
 /** Why the server doesn't take a file; empty where it only gives a status, as some do for files that are too large. */

@@ -57,6 +57,8 @@ test.each([
   ['stock.txt', `<?xml version="1.0"?>\n${errors}`, 'Stocktaking'],
   ['stock.xml', '<Exception>null</Exception>', 'data or application error'],
   ['stock.csv', '<html>Welcome to our guest network</html>', 'connection to the server failed'],
+  ['stock.csv', 'false\n', 'refused'],
+  ['replies.log', '09:14 isBooked: false', undefined],
   ['stock.html', '<html>Stock</html>', undefined],
   ['replies.log', `09:14 The server says: ${errors}`, undefined],
   ['replies.xml', `<Replies><At>09:14</At>${errors}</Replies>`, undefined],
@@ -91,6 +93,8 @@ test('who has lost his session signs in again, and has no file with the words fo
   await end
   expect(open).toHaveBeenCalledOnce()
   await expect(getFileURL('orel', 'a.pdf')).rejects.toThrow(notThere)
+  const instead = URL.createObjectURL(new Blob([`No file. ${invalidDocument}`]))
+  await expect(download(instead, 'orel', 'prices.pdf')).rejects.toThrow(SignedOut)
   // A note may speak of it.
   const note = URL.createObjectURL(new Blob([`What is "${invalidDocument}"? Session Expired?`], { type: 'text/plain' }))
   await download(note, 'orel', 'note.txt')

@@ -33,7 +33,7 @@ function remove(asked: Asked): string {
   const documents = attachedTo(asked)
   const place = documents.findIndex(({ id }) => id === asked.values.DOC_ID)
   if (place >= 0) documents.splice(place, 1)
-  return writeXml('Root', { Detail: place < 0 ? 'Deleted Failure' : 'Deleted Successfully' })
+  return writeXml('Reply', { Detail: place < 0 ? 'Deleted Failure' : 'Deleted Successfully' })
 }
 
 const noteViewing = ({ visitor, values: { DATA, data = DATA } }: Asked): string => {

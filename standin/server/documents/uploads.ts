@@ -1,10 +1,10 @@
 import { type AttachedDocument, isDeleted, writeDocuments } from '../../../wire/documents/documentXml.ts'
-import { writeUploaded } from '../../../wire/records/uploadFile.ts'
-import type { Asked, SessionAnswers } from '../answers.ts'
+import { type Asked, done, type SessionAnswers } from '../answers.ts'
 import { recordsFor } from '../businessData.ts'
 import type { BusinessObject } from '../businessObject.ts'
 import { about } from '../details/about.ts'
 import { errorReply } from '../errors.ts'
+import { company } from '../readCompany.ts'
 import { type Session, sentBy } from '../visitors.ts'
 import { attach, attachedTo, findFile, mediaTypeOf } from './attached.ts'
 import { takeProfileImage } from './profileImages.ts'
@@ -36,7 +36,7 @@ function takeWaiting(object: BusinessObject, asked: Asked, session: Session): st
   if (!isLibrary(object) && !recordsFor(asked.visitor, object.code).find(REF_ID))
     return errorReply.named('E', `There is no record "${REF_ID}" for "${FILE_NAME}".`)
   const kept = keep(asked, session, asked.content, DOC_TYPE)
-  return typeof kept === 'string' ? errorReply.named('E', kept) : writeUploaded({ document: kept.id })
+  return typeof kept === 'string' ? errorReply.named('E', kept) : done
 }
 
 /** A chosen file comes before anybody has said what it belongs to: there is room for one. */
@@ -45,24 +45,23 @@ function receive({ visitor, values: { userFileName, userFileType }, content }: A
   return content?.length ? '' : errorReply.named('E', `"${userFileName}.${userFileType}" is empty.`)
 }
 
-const tell = (kept: Kept): string => (typeof kept === 'string' ? errorReply.named('E', kept) : writeDocuments([kept]))
-
 function takeReceived(asked: Asked, session: Session): string {
   const { received } = asked.visitor
   asked.visitor.received = undefined
   const known = asked.visitor.uploads.get(asked.values.LOCAL_ID ?? '')
-  return tell(
-    keep(asked, session, received ?? (known && findFile(asked.visitor, known.document)?.content), asked.values.DOCUMENT_TYPE ?? ''),
-  )
+  const content = received ?? (known && findFile(asked.visitor, known.document)?.content)
+  const kept = keep(asked, session, content, asked.values.DOCUMENT_TYPE ?? '')
+  return typeof kept === 'string' ? errorReply.named('E', kept) : writeDocuments([kept])
 }
 
 /** Adds a document that the server has already to a record, which has it once, however often it is asked for. */
 function link(asked: Asked, session: Session): string {
   const { docId: id, refSer, refId, documentType, fileName: name, refDescr: description = '' } = JSON.parse(asked.values.data ?? '{}')
-  const about = { ...asked, values: { ...asked.values, REF_SER: refSer, REF_ID: refId } }
+  const object = company.objects.find(({ refSeries }) => refSeries === refSer)?.code
+  const about = { ...asked, values: { ...asked.values, OBJ_NAME: object, REF_SER: refSer, REF_ID: refId } }
   const known = attachedTo(about).find((one) => one.id === id && !isDeleted(one))
   const refusal = known ? '' : attach(about, session, { id, name, documentType, description })
-  return tell(refusal || (known ?? attachedTo(about).at(-1)!))
+  return refusal ? errorReply.named('E', refusal) : done
 }
 
 /** Keeps a document for a field, under a name that fits into any address. */

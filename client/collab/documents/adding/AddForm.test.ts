@@ -131,7 +131,7 @@ test('without an answer the types are those of another order, and the known docu
 })
 
 test('documents of the library are found by any word, and belong to the record without being sent', async () => {
-  add({ PLUGIN_MODE: '' })
+  add({ PLUGIN_MODE: '', REF_ID: 'SO-09999' })
   await button('Library').click()
   const rows = page.getByRole('checkbox')
   await rows.first().click()

@@ -3,7 +3,8 @@ import { errorText, logged } from '../../../../kit/log.ts'
 import { readFile } from '../../../../kit/readFile.ts'
 import { type ChosenDocument, linkDocument, uploadChosenDocument } from '../../../../wire/documents/addDocument.ts'
 import { sendChosenFile } from '../../../../wire/documents/chosenFile.ts'
-import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
+import { type AttachedDocument, isDeleted, makeDocument } from '../../../../wire/documents/documentXml.ts'
+import { documentList } from '../../../../wire/documents/recordDocuments.ts'
 import { hasDecided } from '../../../../wire/refusal.ts'
 import { getFileExtension } from '../../../core/fileTypes.ts'
 import { text as core } from '../../../core/texts.ts'
@@ -13,6 +14,7 @@ import type { ContentPlugin } from '../ContentPlugin.ts'
 import { contentTypeOf } from '../contentTypes.ts'
 import { documentAddress, hostOf } from '../documentAddress.ts'
 import type { ChangeOutcome, Outcome } from '../Edition.ts'
+import { requestOf } from '../readMetadata.ts'
 import { noteDocument } from '../recordDocuments.ts'
 import type { DoneEvent } from '../ZynPlugin.ts'
 import type { ChosenFile } from './ChosenFile.ts'
@@ -83,8 +85,12 @@ async function bring(plugin: ContentPlugin, file: ChosenFile, run: Run, waits: b
   if (waits && keep) return keep(given)
   const { outcome, isSent } = await inTurn(() => send(plugin, file, given, run, keep && patience))
   switch (outcome.kind) {
-    case 'reply':
-      return { document: { ...outcome.reply, documentType: run.documentType, deleted: 'N', description: given.description ?? '' } }
+    case 'reply': {
+      const added = outcome.reply ?? (await findAdded(plugin, file))
+      // The record has it, though nobody knows by which id.
+      if (!added) return { error: text.maybeArrived, isLast: false }
+      return { document: { ...added, documentType: run.documentType, deleted: 'N', description: given.description ?? '' } }
+    }
     case 'refused':
       return { error: outcome.message, isLast: false }
     case 'failed':
@@ -96,6 +102,14 @@ async function bring(plugin: ContentPlugin, file: ChosenFile, run: Run, waits: b
     default:
       return { error: run.until?.aborted ? text.maybeArrived : '', isLast: true }
   }
+}
+
+/** A server may have taken a document without a word of what it is now: its list tells. */
+async function findAdded(plugin: ContentPlugin, { libraryId, name }: ChosenFile): Promise<AttachedDocument | undefined> {
+  const answer = await plugin.edition.ask(documentList, requestOf(plugin.settings), { server: hostOf(plugin), busy: false })
+  const there = answer.kind === 'reply' ? answer.reply.filter((one) => !isDeleted(one)) : []
+  const found = there.find(({ id }) => id === libraryId) ?? there.findLast((one) => one.name === name)
+  return found ?? (libraryId ? makeDocument({ id: libraryId, name, type: getFileExtension(name) }) : undefined)
 }
 
 function describe({ settings }: ContentPlugin, file: ChosenFile, documentType: string): ChosenDocument {
@@ -117,7 +131,7 @@ function describe({ settings }: ContentPlugin, file: ChosenFile, documentType: s
 }
 
 interface Sent {
-  outcome: Outcome<AttachedDocument> | ChangeOutcome<AttachedDocument>
+  outcome: Outcome<AttachedDocument | undefined> | ChangeOutcome<AttachedDocument | undefined>
   /** The server has been told whose document it is: it may belong to the record, whatever is heard of it. */
   isSent: boolean
 }
