@@ -36,6 +36,8 @@ interface Contract<Args, Reply> {
   nothing?: string
   /** An empty text is no answer to this change. */
   needsWords?: true
+  /** Answers that only this change has, and that would else say no; nothing for all others. */
+  readOwn?(text: string): Reply | undefined
 }
 
 /** Asks the server for something: whoever gets no answer may ask again. */
@@ -50,8 +52,6 @@ export interface Exchange<Args, Reply> extends Contract<Args, Reply> {
  */
 export interface Change<Args, Reply> extends Contract<Args, Reply> {
   changes: true
-  /** Answers that only this change has, and that would else say no; nothing for all others. */
-  readOwn?(text: string): Reply | undefined
 }
 
 /**

@@ -24,7 +24,7 @@ export function readEnd<Reply>(exchange: AnyExchange<never, Reply>, { status, te
   const errors = exchange.errors?.(text)
   if (errors) return { kind: 'refused', refusal: { kind: 'errors', errors } }
   if (exchange.changes && !isReply) {
-    const own = exchange.changes === true ? exchange.readOwn?.(text) : undefined
+    const own = exchange.readOwn?.(text)
     if (own !== undefined) return { kind: 'reply', reply: own }
     const answer = exchange.needsWords && !text.trim() ? 'unknown' : readChangeAnswer(text)
     if (answer === 'unknown') return { kind: 'unknown' }

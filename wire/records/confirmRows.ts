@@ -1,7 +1,8 @@
 import type { Exchange } from '../exchange.ts'
+import { readRowMessages } from '../messages.ts'
+import type { ServerError } from '../refusal.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
 import { type FormRows, readFormRows } from './formRows.ts'
-import { itemChange } from './itemChange.ts'
 import type { EditedForm } from './recordData.ts'
 
 interface ConfirmedRows {
@@ -12,6 +13,9 @@ interface ConfirmedRows {
   action: 'VALIDATE' | 'DESELECT'
   details: string
 }
+
+/** An empty answer says no here, like "false". */
+const errors = (text: string): ServerError[] | undefined => (text.trim() ? readRowMessages(text) : [])
 
 /** The user is done with a list that he has filled in. Answered like the change of a field: with what follows, or with what is wrong. */
 export const confirmRows: Exchange<ConfirmedRows, FormRows> = {
@@ -28,7 +32,7 @@ export const confirmRows: Exchange<ConfirmedRows, FormRows> = {
     dummyInt: String(Math.random()),
   }),
   read: readFormRows,
-  errors: itemChange.errors,
+  errors,
 }
 
 interface ConfirmedRow extends EditedForm {
@@ -69,5 +73,5 @@ export const confirmRow: Exchange<ConfirmedRow, FormRows> = {
     }
   },
   read: readFormRows,
-  errors: itemChange.errors,
+  errors,
 }

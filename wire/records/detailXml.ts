@@ -1,5 +1,5 @@
 import { queryText } from '../../kit/requests/queryText.ts'
-import { readXml, writeData, writeXml } from '../../kit/texts/xml.ts'
+import { elementsOf, readXml, writeData, writeXml } from '../../kit/texts/xml.ts'
 import { isNo } from '../flags.ts'
 
 /** The field under which a row keeps its "attribute" element, as XML: whether it is selected, new or deleted, and its key. */
@@ -63,7 +63,7 @@ export const newRowAttributes = { selected: 'N', status: 'N', pkNames: '', updat
 export function findDetails(text: string, form: number): Element[] {
   const root = text.includes('<') ? readRows(text) : undefined
   if (!root) throw new Error(`No rows of form ${form} can be read.`)
-  return [...root.getElementsByTagName(`Detail${form}`)]
+  return elementsOf(root, `Detail${form}`)
 }
 
 /**
@@ -86,7 +86,7 @@ export const readDetails = (text: string, form: number, last?: number): DetailRo
 /** The rows of a reply that has those of one form. */
 export function readOneForm(root: Element): DetailRow[] {
   const row = firstRow(root)
-  return row ? toRows([...root.getElementsByTagName(row.nodeName)], Number(row.nodeName.slice('Detail'.length))) : []
+  return row ? toRows(elementsOf(root, row.nodeName), Number(row.nodeName.slice('Detail'.length))) : []
 }
 
 /** In a reply with a thousand rows the first of them is found at once. */

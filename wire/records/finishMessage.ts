@@ -1,20 +1,41 @@
+import { elementOf, readXml } from '../../kit/texts/xml.ts'
+
 /** What the server pushes when a transaction is through: the finished record, ready for its summary. */
 export interface FinishMessage {
-  object: string
-  transaction: string
-  key: string
+  /** Words for people, and names: each server has its own. */
+  about: string
   /** As XML. */
   summary: string
 }
 
 const start = 'New Notification'
+const summaryField = 5
 
-/** Six fields, joined by "~": the start, object, transaction and key, a text for people, the summary. Only the last may hold a "~". */
+/** Fields, joined by "~". The sixth is the summary, which may hold a "~" itself. */
 export function readFinishMessage(data: unknown): FinishMessage | undefined {
-  if (typeof data !== 'string' || !data.startsWith(`${start}~`)) return undefined
-  const [, object = '', transaction = '', key = '', , ...summary] = data.split('~')
-  return { object, transaction, key, summary: summary.join('~') }
+  if (typeof data !== 'string' || !data.includes(start)) return undefined
+  const fields = data.split('~')
+  return { about: fields.slice(0, summaryField).join('~'), summary: fields.slice(summaryField).join('~') }
 }
 
-export const writeFinishMessage = ({ object, transaction, key, summary }: FinishMessage, text: string): string =>
-  [start, ...[object, transaction, key, text].map((field) => field.replaceAll('~', ' ')), summary].join('~')
+/** As a word of its own: "SO-1" isn't "SO-10". */
+const names = (text: string, id: string): boolean =>
+  text
+    .split(id)
+    .some(
+      (after, index, parts) => index > 0 && !/[\p{L}\p{N}_-]$/u.test(parts[index - 1]!) && !/^(?:[\p{L}\p{N}_-]|[.,]\p{N})/u.test(after),
+    )
+
+/**
+ * Whether a message belongs to this transaction. The user may have booked another one before, or on another phone: what doesn't name the
+ * transaction isn't its summary.
+ */
+export function isAbout({ about, summary }: FinishMessage, transaction: string): boolean {
+  if (names(about, transaction)) return true
+  const header = elementOf(readXml(summary), 'Detail1')
+  const key = header?.getAttribute('dbID')
+  return key ? key === transaction : [...(header?.children ?? [])].some(({ textContent }) => textContent?.trim() === transaction)
+}
+
+export const writeFinishMessage = (summary: string, about = ''): string =>
+  [start, about, ...Array<string>(summaryField - 2).fill(''), summary].join('~')

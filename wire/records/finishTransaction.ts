@@ -1,6 +1,7 @@
-import { readXml, textOf, writeText, writeXml } from '../../kit/texts/xml.ts'
+import { elementOf, readXml, textOf, writeText, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { readMessages } from '../messages.ts'
+import { readReplyXml } from '../xmlReply.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
 import type { EditedForm } from './recordData.ts'
 
@@ -17,20 +18,39 @@ export interface Booked {
   key: string
 }
 
+/** Servers may name nothing but the transaction: then an edited record is called as before, and a new one by its transaction. */
+export const nameRecord = <Named extends Booked>(booked: Named, { mode, keys }: Pick<Finish, 'mode' | 'keys'>): Named => ({
+  ...booked,
+  key: (booked.key || (mode === 'E' && keys) || booked.transaction).replace(/:$/, ''),
+})
+
 /**
  * `not sent`: the client itself has answered, because the network is too poor. `kept`: it has, because the transaction lies on the
  * phone now and will be sent. `not booked`: the server has, and names no transaction.
  */
 export type FinishReply = ({ kind: 'booked' } & Booked) | { kind: 'not sent' } | { kind: 'kept' } | { kind: 'not booked'; says: string }
 
-const transactionCompleted = 'Transaction Completed #ID'
-
 const kept = 'keptOnPhone'
 
 /** The phone's own answer to a finish. */
 export const writeKept = (): string => writeXml('Root', writeXml('Detail1', kept))
 
+const transactionIn = (root?: Element): string => (root ? textOf(root, 'prv_tran_id').trim() : '')
+
+function readFinish(text: string): FinishReply {
+  if (!text.includes('<') && text.trim()) return { kind: 'not booked', says: text.trim() }
+  const root = readReplyXml(text)
+  // Nobody knows then whether it has been booked.
+  if (!root) throw new Error('No result of a transaction.')
+  const transaction = transactionIn(root)
+  if (transaction) return { kind: 'booked', transaction, key: elementOf(root, 'Detail1')?.getAttribute('dbID') ?? '' }
+  const says = textOf(root, 'Detail1') || textOf(root, root.nodeName)
+  if (says === kept) return { kind: 'kept' }
+  return says === 'endTransactionWizard' ? { kind: 'not sent' } : { kind: 'not booked', says }
+}
+
 export const finishTransaction: Exchange<Finish, FinishReply> = {
+  changes: 'once',
   method: 'POST',
   path: '/vetra/RIAWizardHandlerServlet',
   body: 'form',
@@ -49,16 +69,9 @@ export const finishTransaction: Exchange<Finish, FinishReply> = {
       CHG_STR: ChangeSetEnvelope(writeChangeSetHeader({ ...header, forcedconfirm: 'false', isSaveNConitinue: 'false' }), details),
     }
   },
-  read(text) {
-    const root = readXml(text)
-    // Nobody knows then whether it has been booked.
-    if (!root) throw new Error('No result of a transaction.')
-    const transaction = textOf(root, 'prv_tran_id').trim()
-    const says = textOf(root, 'Detail1')
-    if (transaction) return { kind: 'booked', transaction, key: root.getElementsByTagName('Detail1')[0]?.getAttribute('dbID') ?? '' }
-    if (says === kept) return { kind: 'kept' }
-    return says === 'endTransactionWizard' ? { kind: 'not sent' } : { kind: 'not booked', says }
-  },
+  read: readFinish,
+  // A record may be called "Error 5".
+  readOwn: (text) => (transactionIn(readXml(text)) ? readFinish(text) : undefined),
   errors: readMessages,
 }
 
@@ -68,8 +81,4 @@ export const finishWizard: Exchange<Finish, FinishReply> = {
   parameters: (finish, caller) => ({ ...finishTransaction.parameters(finish, caller), EDITOR: 'MobWizard' }),
 }
 
-export const writeBooked = ({ transaction, key }: Booked): string =>
-  writeXml(
-    'Root',
-    writeXml('prv_tran_id', writeText(transaction)) + writeXml('Detail1', writeText(`${transactionCompleted} ${key}`), { dbID: key }),
-  )
+export const writeBooked = ({ transaction }: Booked): string => writeXml('Reply', writeXml('prv_tran_id', writeText(transaction)))

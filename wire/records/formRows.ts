@@ -1,4 +1,6 @@
-import { readXml, writeData, writeXml } from '../../kit/texts/xml.ts'
+import { elementOf, elementsOf, readXml, writeData, writeXml } from '../../kit/texts/xml.ts'
+import { readChangeAnswer } from '../changeAnswer.ts'
+import { readReplyXml } from '../xmlReply.ts'
 import {
   attributeNode,
   attributeOf,
@@ -17,10 +19,15 @@ import {
 export type FormRows = { kind: 'rows'; xml: string } | { kind: 'no rows' }
 
 export function readFormRows(text: string): FormRows {
-  if (!text.trim()) return { kind: 'no rows' }
-  const root = readXml(text)
-  if (!root) throw new Error('No rows of a form.')
-  return firstRow(root) ? { kind: 'rows', xml: text } : { kind: 'no rows' }
+  const root = readStep(text)
+  return root && firstRow(root) ? { kind: 'rows', xml: text } : { kind: 'no rows' }
+}
+
+/** The root of what answers a step in an open record. A server without anything to add sends nothing, or a word such as "SUCCESS". */
+export function readStep(text: string): Element | undefined {
+  if (text.includes('<')) return readReplyXml(text)
+  if (readChangeAnswer(text) !== 'done') throw new Error('No answer to a step.')
+  return undefined
 }
 
 const writeRow = ({ form, domID, attributes, fields }: DetailRow): string => {
@@ -49,12 +56,12 @@ export const rowsOf = (text: string, form: number): string => join(findDetails(t
 export function splitForms(xml: string, forms: readonly number[]): Map<number, string[]> {
   const root = readXml(xml)
   const cut = (form: number): string[] => {
-    const details = [...(root?.getElementsByTagName(`Detail${form}`) ?? [])]
+    const details = elementsOf(root, `Detail${form}`)
     const domIDs = domIDsOf(details)
     return details.map((detail, index) => {
       detail.setAttribute('domID', domIDs[index]!)
       // What the server puts into a new record counts also when nobody touches it, but not what it only offers.
-      const isOffered = isLeftOpen(detail.getElementsByTagName(selectBox)[0]?.textContent)
+      const isOffered = isLeftOpen(elementOf(detail, selectBox)?.textContent)
       if (attributeOf(detail) && isNew(detail) && !isOffered) mark(detail, 'A')
       return detail.outerHTML
     })

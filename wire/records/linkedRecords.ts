@@ -1,5 +1,5 @@
 import { byName } from '../../kit/texts/byName.ts'
-import { readXml, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
+import { elementsOf, readXml, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** One of the records that belong together, such as an order, its shipment and its invoice. Only object and id together name one. */
@@ -31,8 +31,8 @@ export const linkedRecords: Exchange<Pick<LinkedRecord, 'object' | 'id'>, Linked
     const root = readXml(text)
     const html = root && textOf(root, 'html')
     if (!html) throw new Error('No chain of records.')
-    const rows = [...root.getElementsByTagName('Detail1')]
-    const records = [...root.getElementsByTagName('actions_data')].map((element) => {
+    const rows = elementsOf(root, 'Detail1')
+    const records = elementsOf(root, 'actions_data').map((element) => {
       const [object, id] = [textOf(element, 'obj_name'), textOf(element, 'ref_id')]
       const row = rows.find((one) => one.getAttribute('objName') === object && one.getAttribute('dbID') === id)
       return { object, id, keyNames: textOf(element, 'pk_field_names'), title: textOf(element, 'obj_title'), data: readData(row) }
@@ -48,7 +48,7 @@ function readData(row?: Element): Record<string, string> {
 
 export const writeLinkedRecords = ({ html, records }: LinkedRecords): string =>
   writeXml(
-    'Root',
+    'Reply',
     writeXml('html', writeData(html)) +
       records
         .map(({ object, id, keyNames, title, data }) => {

@@ -1,4 +1,4 @@
-import { readXml, writeXml } from '../../kit/texts/xml.ts'
+import { elementOf, readXml, writeXml } from '../../kit/texts/xml.ts'
 import type { ActionInfoBean } from '../details/ActionInfoBean.ts'
 import type { Change, Exchange } from '../exchange.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
@@ -62,13 +62,12 @@ export const rowServiceHandler: Change<ServiceCall, ChangedColumn | undefined> =
   path,
   parameters: (call) => parameters(call, editFlagOf(call)),
   read(text) {
-    const [column, value] = readXml(text)?.getElementsByTagName('additionInfo')[0]?.children ?? []
+    const [column, value] = elementOf(readXml(text), 'additionInfo')?.children ?? []
     return column && { column: column.textContent ?? '', value: value?.textContent ?? '' }
   },
 }
 
-export const writeChangedColumn = ({ column, value }: ChangedColumn): string =>
-  writeXml('Root', writeXml('additionInfo', { column, value }))
+export const writeChangedColumn = ({ column, value }: ChangedColumn): string => writeXml('additionInfo', { column, value })
 
 /** For the record that an editor holds, or has just finished: the reply is what its form shows next. */
 export const recordServiceHandler: Change<ServiceCall & { record: EditedRecord }, string> = {

@@ -1,6 +1,7 @@
 import { queryText } from '../../kit/requests/queryText.ts'
 import type { ActionInfoBean } from '../details/ActionInfoBean.ts'
 import type { Exchange } from '../exchange.ts'
+import { isMarkup } from '../refusal.ts'
 
 interface SummaryRequest {
   object: string
@@ -13,7 +14,7 @@ interface SummaryRequest {
 export type SummaryReply = { kind: 'markup'; markup: string } | { kind: 'none' }
 
 /** Also what a style sheet says when there is none. */
-export const isNoSummary = (text: string): boolean => /^\s*<root>\s*<\/root>\s*$/i.test(text)
+export const isNoSummary = (text: string): boolean => /^\s*(?:<\?xml.*?\?>\s*)?<root\s*(?:\/>|>\s*<\/root>)\s*$/is.test(text)
 
 export const readSummary = (text: string): SummaryReply =>
   !text.trim() || isNoSummary(text) ? { kind: 'none' } : { kind: 'markup', markup: text }
@@ -31,6 +32,7 @@ export const summary: Exchange<SummaryRequest, SummaryReply> = {
     CALLER_INTERFACE: callerInterface,
   }),
   read: readSummary,
+  isReply: isMarkup,
 }
 
 /** By the letter of a download: the record as XML, as a table, or its list as a table. */

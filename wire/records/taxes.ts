@@ -1,8 +1,8 @@
-import { readXml, textOf, writeXml } from '../../kit/texts/xml.ts'
+import { elementOf, elementsOf, readXml, textOf, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
 import { attributeNode, type DetailRow, domIDsOf } from './detailXml.ts'
-import type { FormRows } from './formRows.ts'
+import { type FormRows, readStep } from './formRows.ts'
 import { itemChange } from './itemChange.ts'
 import type { EditedForm } from './recordData.ts'
 
@@ -13,7 +13,7 @@ export const taxForm = -1
 
 const preference = 'recalculate'
 const parse = (xml: string): Element | undefined => readXml(`<Root>${xml}</Root>`)
-const taxesIn = (root?: Element): Element[] => [...(root?.getElementsByTagName('Tax') ?? [])]
+const taxesIn = (root?: Element): Element[] => elementsOf(root, 'Tax')
 
 /** Each tax by the names of its values. */
 export const readTaxes = (xml = ''): Record<string, string>[] =>
@@ -59,10 +59,9 @@ export function changeTaxes(xml: string, rows: readonly DetailRow[]): string {
 /** The same taxes with the other answer to the question whether they are reckoned anew. */
 export function setRecalculated(xml: string, isWanted: boolean): string {
   const root = parse(xml)
-  const taxes = root?.getElementsByTagName(taxField)[0]
+  const taxes = elementOf(root, taxField)
   if (!root || !taxes) return writeXml(taxField, writeXml(preference, String(isWanted))) + xml
-  const said =
-    taxes.getElementsByTagName(preference)[0] ?? taxes.insertBefore(taxes.ownerDocument.createElement(preference), taxes.firstChild)
+  const said = elementOf(taxes, preference) ?? taxes.insertBefore(taxes.ownerDocument.createElement(preference), taxes.firstChild)
   said.textContent = String(isWanted)
   return root.innerHTML
 }
@@ -118,7 +117,7 @@ export const taxItemChange: Exchange<TaxChange, FormRows> = {
   },
   read(text) {
     const reply = decode(text)
-    if (reply.trim() && !readXml(reply)) throw new Error('No taxes of a row.')
+    readStep(reply)
     // An empty value says nothing of what stands there.
     const rows = taxRows(reply.replace(/^\s*<\?xml.*?\?>/s, ''), ({ textContent }) => Boolean(textContent?.trim()))
     return rows.length ? { kind: 'rows', xml: writeXml('Root', rows.join('')) } : { kind: 'no rows' }

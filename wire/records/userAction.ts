@@ -2,7 +2,7 @@ import { readXml, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { ActionInfoBean } from '../details/ActionInfoBean.ts'
 import { type FormMetadata, parseTokenizedString } from '../details/formMetadata.ts'
 import type { Exchange } from '../exchange.ts'
-import { type DetailRow, isRow, readDetails } from './detailXml.ts'
+import { type DetailRow, firstRow, readDetails } from './detailXml.ts'
 import { type FormRows, readFormRows } from './formRows.ts'
 import { itemChange } from './itemChange.ts'
 
@@ -53,7 +53,7 @@ export const userAction: Exchange<UserAction & { isNew: boolean; form: number; c
   }),
   read(text) {
     const root = readXml(text)
-    const detail = [...(root?.getElementsByTagName('*') ?? [])].find(isRow)
+    const detail = root && firstRow(root)
     const metadata = root && textOf(root, layoutName)
     const [row] = detail ? readDetails(text, Number(detail.nodeName.slice('Detail'.length))) : []
     if (!metadata || !row) throw new Error('Nothing to fill in.')
@@ -63,7 +63,7 @@ export const userAction: Exchange<UserAction & { isNew: boolean; form: number; c
 }
 
 /** `layout` as `OBJ_METADATA` has it, and the row as the server writes its rows. */
-export const writeAskedForm = (layout: string, row: string): string => writeXml('Root', writeXml(layoutName, writeData(layout)) + row)
+export const writeAskedForm = (layout: string, row: string): string => writeXml('Reply', writeXml(layoutName, writeData(layout)) + row)
 
 /** Sends what he has filled in. The reply has the rows of his form that are others now. */
 export const userActionData: Exchange<UserAction & { changes: string }, FormRows> = {

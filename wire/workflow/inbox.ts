@@ -1,6 +1,8 @@
-import { readXml, textsOf, writeData, writeXml } from '../../kit/texts/xml.ts'
+import { checkNull } from '../../kit/texts/checkNull.ts'
+import { elementOf, textsOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import { findAction, predefinedRemarks, writeProcess } from '../details/processDetails.ts'
 import type { Exchange } from '../exchange.ts'
+import { emptyList, readListXml, writeListXml } from '../xmlReply.ts'
 
 /** What becomes of a record that waits for a signature: signed, rejected, or only acknowledged. */
 const signStatuses = ['S', 'R', 'K'] as const
@@ -14,22 +16,23 @@ export interface WorkflowEntry extends Record<(typeof fields)[number], string> {
   actions: Partial<Record<SignStatus, string[]>>
 }
 
-export function readInbox(text: string): WorkflowEntry[] {
-  const root = readXml(text)
-  if (root?.nodeName !== 'Root') throw new Error('No list of entries.')
-  return [...root.getElementsByTagName('entry')].map((entry) => ({ ...textsOf(entry, fields), actions: readActions(entry) }))
-}
+export const readInbox = (text: string): WorkflowEntry[] =>
+  readListXml(text, 'entry').map((entry) => {
+    const texts = textsOf(entry, fields)
+    for (const name of fields) texts[name] = checkNull(texts[name])
+    return { ...texts, actions: readActions(entry) }
+  })
 
 /** An entry without a process may be signed and rejected. */
 function readActions(entry: Element): WorkflowEntry['actions'] {
-  const [process] = entry.getElementsByTagName('PROCESS_DET')
+  const process = elementOf(entry, 'PROCESS_DET')
   if (!process) return { S: [], R: [] }
   const nodes = signStatuses.map((status) => [status, findAction(status, process)] as const)
   return Object.fromEntries(nodes.flatMap(([status, node]) => (node ? [[status, predefinedRemarks(node)]] : [])))
 }
 
 /** The list as the server sends it, and as the phone keeps it. */
-export const writeInbox = (entries: readonly WorkflowEntry[]): string => writeXml('Root', entries.map(writeEntry).join(''))
+export const writeInbox = (entries: readonly WorkflowEntry[]): string => writeListXml(entries.map(writeEntry))
 
 const writeEntry = (entry: WorkflowEntry): string =>
   writeXml('entry', fields.map((name) => writeXml(name, writeData(entry[name]))).join('') + writeProcess(entry.actions))
@@ -45,4 +48,5 @@ export const inbox: Exchange<object, WorkflowEntry[]> = {
     APPL_NAME: application,
   }),
   read: readInbox,
+  nothing: emptyList,
 }

@@ -1,5 +1,6 @@
 import { writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { isMarkup } from '../refusal.ts'
 
 /** A part of what the server tells about a record that waits for a signature. */
 export interface Section extends Record<'obj_name' | 'ref_ser' | 'ref_id' | 'line_no' | 'create_date', string> {
@@ -39,4 +40,5 @@ export const section: Exchange<Section, string> = {
     if (!text.trim()) throw new Error('An empty section.')
     return text
   },
+  isReply: isMarkup,
 }

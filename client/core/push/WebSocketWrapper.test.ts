@@ -24,7 +24,7 @@ test('a message reaches the handlers of its type, once, also after the server ha
   ZynPushChannel.addMessageHandler((data) => heard.push(['default', data]), DEFAULT)
   await vi.waitUntil(() => socketOf('DEMO'))
   const socket = socketOf('DEMO')!
-  socket.messageHandlers.set('all', (data) => heard.push(['all', data]))
+  ZynPushChannel.hear((data) => heard.push(['all', data]))
   vi.spyOn(console, 'error').mockReturnValue()
 
   await say({ type: 'SUMMARY', data: { key: 'SO-1' } })

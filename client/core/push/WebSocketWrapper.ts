@@ -89,10 +89,12 @@ export class WebSocketWrapper {
 
   addMessageHandler(handler: MessageHandler, type: MessageType): string {
     if (!(type instanceof MessageType)) throw new Error('Handler type should be of type wsapi.MessageType')
-    if (!this.closedExplicitly) this.socket.open()
-    const id = randomString()
-    this.messageHandlers.set(id, { type: type.toString(), handler })
-    return id
+    return this.enter({ type: type.toString(), handler })
+  }
+
+  /** Hears every message: of whatever type, and plain text. */
+  addPlainHandler(handler: MessageHandler): string {
+    return this.enter(handler)
   }
 
   removeMessageHandler(id: string): void {
@@ -102,6 +104,13 @@ export class WebSocketWrapper {
   close(): void {
     this.closedExplicitly = true
     this.socket.close()
+  }
+
+  private enter(handler: MessageHandler | { type: string; handler: MessageHandler }): string {
+    if (!this.closedExplicitly) this.socket.open()
+    const id = randomString()
+    this.messageHandlers.set(id, handler)
+    return id
   }
 
   /**

@@ -19,10 +19,10 @@ export const ZynPushChannel = {
     return held?.socket.addMessageHandler(handler, type)
   },
 
-  /** Hears messages until the returned function is called. */
-  hear(handler: MessageHandler, type: MessageType): () => void {
+  /** Hears messages until the returned function is called, those without a type only when none is named. */
+  hear(handler: MessageHandler, type?: MessageType): () => void {
     const socket = held?.socket
-    const id = socket?.addMessageHandler(handler, type)
+    const id = type ? socket?.addMessageHandler(handler, type) : socket?.addPlainHandler(handler)
     return () => {
       if (id) socket?.removeMessageHandler(id)
     }

@@ -11,7 +11,7 @@ import { type Answer, ask, type Manner } from './ask.ts'
 import { findNetworkProblem } from './gates.ts'
 
 const dialog = page.getByRole('alertdialog')
-const question: Exchange<object, string> = { ...serverInfo, read: (text) => text }
+const question: Exchange<object, string> = { ...serverInfo, readOwn: undefined, read: (text) => text }
 const go = (manner?: Manner): Promise<Answer<string>> => ask(question, {}, { gates: true, ...manner })
 const calls = (action: string): number => phone.calls.filter((call) => call.action === action).length
 const goOnPhone = async (option: string, answers: Record<string, unknown>): Promise<void> => {

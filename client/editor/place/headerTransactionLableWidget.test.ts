@@ -5,7 +5,7 @@ import { createEditor } from '../createEditor.ts'
 import { ZynTransEditor } from '../ZynTransEditor.ts'
 import { headerTransactionLableWidget, keyInfoHeader } from './headerTransactionLableWidget.ts'
 
-const party = 'Party{party_code},Date{tran_date}:city'
+const party = 'Party{party_code},Date{tran_date}:city,region'
 
 test.each([
   ['a new record is only named so', headerTransactionLableWidget, 'A', party, 'Adding'],
@@ -17,7 +17,9 @@ test.each([
   const entry = { object, mode, keys: 'S1:4711:', preset: {}, offline: false }
   const editor = createEditor(entry, ZynTransEditor, { left: new AbortController().signal, refresh() {}, back() {} })
   editor.details.forms = [{ no: '1', keyInfo } as ObjFormDetails]
-  editor.rows.saveAllFormDataMap('<Root><Detail1 domID="1"><party_code>P1</party_code><tran_date/><city>Nancy</city></Detail1></Root>')
+  editor.rows.saveAllFormDataMap(
+    '<Root><Detail1 domID="1"><party_code>P1</party_code><tran_date/><city>Nancy</city><region>null</region></Detail1></Root>',
+  )
   editor.model.setFieldValue('Detail1.1.city', 'Metz')
   const panel = document.createElement('div')
   render(draw(editor), panel)

@@ -1,4 +1,5 @@
 import { html } from 'lit'
+import { checkNull } from '../../../kit/texts/checkNull.ts'
 import { showToolTip } from '../../core/frame/popups/showToolTip.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { titleWords } from '../../fields/wordsFor.ts'
@@ -50,7 +51,7 @@ function drawKeyInfo(editor: Editor): Content {
 export function keyText(editor: Editor): string {
   const { details, formNo, keys, rows } = editor
   const [header, columns] = [rows.of(1)[0]?.fields, formColumns(editor, 1)]
-  const say = (column: string): string => titleWords(columns.get(column), header?.get(column)?.value ?? '')
+  const say = (column: string): string => titleWords(columns.get(column), checkNull(header?.get(column)?.value))
   const info = readKeyInfo(details.getFormDetails(formNo) ?? { keyInfo: '' })
   if (!info.length) return keys && keyValues(keys, keyFieldNames(details), say).join(', ')
   return info

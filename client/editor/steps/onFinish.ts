@@ -1,6 +1,6 @@
 import { logged } from '../../../kit/log.ts'
 import { busy } from '../../../kit/popups/busy.ts'
-import type { Booked, Finish, FinishReply } from '../../../wire/records/finishTransaction.ts'
+import { type Booked, type Finish, type FinishReply, nameRecord } from '../../../wire/records/finishTransaction.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { tell } from '../../core/news.ts'
 import type { Answer } from '../../core/requests/ask.ts'
@@ -73,7 +73,7 @@ async function finish(editor: Editor, record: Omit<Finish, 'forced'>): Promise<{
   if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
   if (answer.kind !== 'reply') return undefined
   const { reply, stored } = answer
-  if (reply.kind === 'booked') return { booked: reply, stored }
+  if (reply.kind === 'booked') return { booked: nameRecord(reply, record), stored }
   if (reply.kind === 'kept') return { stored }
   await ZynAlert.showAlert(reply.kind === 'not sent' ? text.notSent : `${text.noTransaction}\n${reply.says}`.trim())
   return undefined

@@ -79,6 +79,21 @@ test('a signature whose answer is lost counts once; one that the server refuses 
   expect((await arrivals()).signatures).toEqual([{ id: 'E-009', line: '0', status: 'S', remark: 'By ferry', reason: '' }])
 })
 
+test('a signature that the server confirms in other words counts as soon as its list has no such entry any more', async () => {
+  await openScreen('workflow', { path: 'E-009' })
+  await letFail([{ what: 'text', message: '<Root><Detail/></Root>', path: 'WebWXPRSUpdateSign' }])
+  await button('Approve').click()
+  await expect.element(alert).toHaveTextContent('E-009 could not be approved.')
+  await answer('OK')
+  await letFail([
+    { what: 'text', message: 'true', path: 'WebWXPRSUpdateSign' },
+    { what: 'text', message: '', action: 'TABLE' },
+  ])
+  await button('Approve').click()
+  await expect.element(screen.getByText('to sign')).toHaveTextContent('0')
+  expect(alert.query()).toBeNull()
+})
+
 test('records of one kind stand together in the filter, also those that name only their series; a long swipe signs nothing', async () => {
   await openScreen('workflow', {})
   await button('Filter Inbox').click()

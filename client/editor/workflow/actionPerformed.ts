@@ -40,10 +40,11 @@ async function sign(inbox: Inbox, signature: Signature): Promise<void> {
     if (isGone(entry)) inbox.showList()
     return
   }
-  if (answer.kind !== 'reply' || answer.reply !== signed) {
-    // Somebody else may have signed it, or an earlier signature counts after all.
-    await fetchPending()
-    const reason = answer.kind === 'reply' ? answer.reply : answer.message
+  const isSigned = answer.kind === 'reply' && answer.reply === signed
+  // Somebody else may have signed it, or an earlier signature counts after all. What other words of the server mean, its list tells, too.
+  if (!isSigned) await fetchPending()
+  if (!isSigned && !(answer.kind === 'reply' && isGone(entry))) {
+    const reason = answer.kind === 'reply' ? (answer.reply ?? '') : answer.message
     await ZynAlert.showAlert(`${fillIn(isGone(entry) ? text.notWaiting : failures[status], entry.ref_id)}\n${reason}`)
     if (!isGone(entry)) return
     tellChanged(entry)

@@ -1,6 +1,7 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { ofUser } from '../../../kit/ofUser.ts'
 import { inbox, type WorkflowEntry, writeInbox } from '../../../wire/workflow/inbox.ts'
+import { emptyList } from '../../../wire/xmlReply.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { tell } from '../../core/news.ts'
 import { ask } from '../../core/requests/ask.ts'
@@ -80,7 +81,7 @@ export async function removePending(signed: WorkflowEntry): Promise<void> {
   const entries = own.list.entries.filter((one) => !isSame(one, signed))
   own.list = { ...own.list, entries }
   tell('inbox changed', {})
-  await ZynStorage.setItem(storageKey(), writeInbox(entries))
+  await ZynStorage.setItem(storageKey(), writeInbox(entries) || emptyList)
 }
 
 /** Entries of one object. One that names none has that of its series; where nothing tells which that is, the series stands for it. */

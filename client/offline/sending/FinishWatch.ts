@@ -1,7 +1,6 @@
-import { type FinishMessage, readFinishMessage } from '../../../wire/records/finishMessage.ts'
+import { type FinishMessage, isAbout, readFinishMessage } from '../../../wire/records/finishMessage.ts'
 import type { Booked } from '../../../wire/records/finishTransaction.ts'
 import type { MessageHandler } from '../../core/push/WebSocketWrapper.ts'
-import { WebSocketMessageType } from '../../core/push/WebSocketWrapper.ts'
 import { ZynPushChannel } from '../../core/push/ZynPushChannel.ts'
 
 /** Waits for the finished record, which the server sends apart from its reply. */
@@ -12,7 +11,8 @@ export interface FinishWatch {
 }
 
 const longestWait = 5_000
-const hearServer = (handler: MessageHandler): (() => void) => ZynPushChannel.hear(handler, WebSocketMessageType.SUMMARY)
+/** Of whatever type: some servers send the message as plain text. */
+const hearServer = (handler: MessageHandler): (() => void) => ZynPushChannel.hear(handler)
 
 /** Hears the server's messages from now on: one may overtake the reply. */
 export function watchFinish(hear = hearServer): FinishWatch {
@@ -25,7 +25,7 @@ export function watchFinish(hear = hearServer): FinishWatch {
   const waitFor = ({ transaction }: Booked): Promise<string> =>
     new Promise((resolve) => {
       take = (message) => {
-        if (message.transaction === transaction) resolve(message.summary)
+        if (isAbout(message, transaction)) resolve(message.summary)
       }
       for (const message of early) take(message)
       setTimeout(resolve, longestWait, '')

@@ -1,4 +1,4 @@
-import type { Booked } from '../../../wire/records/finishTransaction.ts'
+import { type Booked, nameRecord } from '../../../wire/records/finishTransaction.ts'
 import { tell } from '../../core/news.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { isOpen } from '../opened/editing.ts'
@@ -28,7 +28,8 @@ export async function sendStored({ id, state }: StoredTransaction, replay: Repla
   const watch = watchFinish()
   // While the sending was being noted, another page may have opened the transaction: then it stays with its user.
   await lookElsewhere()
-  const verdict: Verdict = isOpen(id) ? { kind: 'not sent' } : judge(await replay(entry, busy), state.kind === 'sent')
+  const judged: Verdict = isOpen(id) ? { kind: 'not sent' } : judge(await replay(entry, busy), state.kind === 'sent')
+  const verdict = judged.kind === 'booked' ? nameRecord(judged, entry.finish) : judged
   if (verdict.kind === 'booked') void tellFinished(entry, verdict, watch)
   else watch.end()
   switch (verdict.kind) {

@@ -126,12 +126,10 @@ function book(object: BusinessObject, { visitor, values }: Asked, session: Sessi
   visitor.bookings.push({ object: object.code, key, row: header, by: sentBy(session) })
   const { post } = object
   if (post) colleaguesOf(visitor).write({ group: header[post.group] ?? '', user: session.user, message: header[post.text] ?? '' })
-  const transaction = String(700_001 + visitor.booked.size)
-  const summary = writeFormRows(toDetails(visitor, object, record, key))
-  const message = writeFinishMessage({ object: object.code, transaction, key, summary }, `${object.title}: ${key} is booked.`)
+  const message = writeFinishMessage(writeFormRows(toDetails(visitor, object, record, key)))
   // The reply leaves first.
-  if (!visitor.holdsSummaries) setTimeout(() => push(visitor, session.user.code, { type: 'SUMMARY', data: message }), 100)
-  return writeBooked({ transaction, key }).replace('<Root>', `<Root>${isForced ? '' : warning}`)
+  if (!visitor.holdsSummaries) setTimeout(() => push(visitor, session.user.code, message), 100)
+  return writeBooked({ transaction: key, key }).replace('<Reply>', `<Reply>${isForced ? '' : warning}`)
 }
 
 /** One editor, one transaction: whoever hasn't heard the reply and asks again gets the same one. */
@@ -142,7 +140,7 @@ function finish(object: BusinessObject, asked: Asked, session: Session): string 
   const isByPage = wizards.has(editor) && asked.values.CHG_STR === undefined
   const whole = isByPage ? { ...asked, values: gatherPages(object, asked, editor) } : asked
   const reply = booked.get(editor) ?? book(object, whole, session)
-  if (readXml(reply)?.getElementsByTagName('prv_tran_id').length) booked.set(editor, reply)
+  if (textOf(readXml(reply)!, 'prv_tran_id')) booked.set(editor, reply)
   return reply
 }
 

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { itemChangeFields } from '../../../wire/details/itemChangeFields.ts'
 import { attributeNode, type DetailField, type DetailRow, readDetails, writeDetail } from '../../../wire/records/detailXml.ts'
 import { feedFile, feedRows } from '../../../wire/records/feedRows.ts'
-import { readFinishMessage } from '../../../wire/records/finishMessage.ts'
+import { isAbout, readFinishMessage } from '../../../wire/records/finishMessage.ts'
 import { type Booked, finishTransaction } from '../../../wire/records/finishTransaction.ts'
 import { itemChange } from '../../../wire/records/itemChange.ts'
 import { nextForm } from '../../../wire/records/nextForm.ts'
@@ -78,18 +78,18 @@ test('an order is changed, line by line, and booked once; its summary is pushed'
   const details = write([line!, unwanted!, added])
   const socket = new WebSocket('/vetra/sessionpushnotification/DEMO')
   await new Promise((come) => socket.addEventListener('open', come))
-  const pushed = new Promise<string>((come) => socket.addEventListener('message', ({ data }) => come(JSON.parse(data).data)))
+  const pushed = new Promise<string>((come) => socket.addEventListener('message', ({ data }) => come(data)))
   const reply = await finish(edited, details)
   expect(await finish(edited, details)).toBe(reply)
 
-  const { transaction, key } = finishTransaction.read(reply) as unknown as Booked
+  const { transaction } = finishTransaction.read(reply) as unknown as Booked
   const [[after], now] = (await open(edited)) as [[DetailRow], DetailRow[]]
   expect(now).toHaveLength(lines.length)
   expect([valueIn(now[0]!, 'amount'), valueIn(now.at(-1)!, 'amount')]).toEqual(['55.00', '49.80'])
   expect(valueIn(await firstOrder(), 'amount')).toBe(total(now))
-  expect(`${key}:`).toBe(edited.keys)
+  expect(`${transaction}:`).toBe(edited.keys)
   const message = readFinishMessage(await pushed)!
-  expect(message).toMatchObject({ object, transaction, key })
+  expect(isAbout(message, transaction)).toBe(true)
   expect(valueIn(readDetails(message.summary, 1)[0]!, 'amount')).toBe(valueIn(after, 'amount'))
   const markup = await send(summary, { object, transaction, summary: message.summary })
   expect(markup).toMatchObject({
@@ -132,7 +132,7 @@ test('a new order says what is wrong with it, what has to be confirmed, and then
     { type: 'W', field: '', description: expect.stringMatching(/^115,600\.00 EUR is more than the credit limit/) },
   ])
   expect(valueIn(await firstOrder(), 'order_no')).toBe('SO-10000')
-  expect(finishTransaction.read(await finish(edited, details, true))).toMatchObject({ kind: 'booked', key: 'SO-10001' })
+  expect(finishTransaction.read(await finish(edited, details, true))).toMatchObject({ kind: 'booked', transaction: 'SO-10001' })
   const booked = await firstOrder()
   expect(['order_no', 'cust_name', 'amount'].map((name) => valueIn(booked, name))).toEqual([
     'SO-10001',

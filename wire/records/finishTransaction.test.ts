@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { readEnd } from '../readEnd.ts'
+import { type Booked, type Finish, finishTransaction, nameRecord } from './finishTransaction.ts'
+import { nextForm } from './nextForm.ts'
+
+const endOf = (text: string) => {
+  const end = readEnd(finishTransaction, { status: 200, text })
+  return end.kind === 'reply' ? end.reply : end.kind
+}
+
+test.each<[string, Pick<Finish, 'mode' | 'keys'>, string]>([
+  ['<prv_tran_id> 42 </prv_tran_id>', { mode: 'A', keys: '' }, '42'],
+  ['<Reply><prv_tran_id>42</prv_tran_id></Reply>', { mode: 'E', keys: 'S1:SO-7:' }, 'S1:SO-7'],
+  ['<Reply><prv_tran_id>Error 42</prv_tran_id></Reply>', { mode: 'A', keys: '' }, 'Error 42'],
+  ['<Root><prv_tran_id>42</prv_tran_id><Detail1 dbID="SO-8">Booked</Detail1></Root>', { mode: 'E', keys: 'SO-7:' }, 'SO-8'],
+])('%s to a finish of %o books record %s', (text, finish, key) => {
+  expect(nameRecord(endOf(text) as Booked, finish)).toMatchObject({ kind: 'booked', key })
+})
+
+test.each([
+  ['<Root><Detail1>endTransactionWizard</Detail1></Root>', { kind: 'not sent' }],
+  ['<Root><Detail1>Not today</Detail1></Root>', { kind: 'not booked', says: 'Not today' }],
+  ['SUCCESS', { kind: 'not booked', says: 'SUCCESS' }],
+  ['Error: the order is locked', 'refused'],
+  ['', 'unknown'],
+  ['<Root><prv_tran_id>42', 'unknown'],
+])('%j books nothing', (text, end) => expect(endOf(text)).toEqual(end))
+
+test.each([
+  ['true', 'reply'],
+  ['SUCCESS', 'reply'],
+  ['', 'reply'],
+  ['false', 'refused'],
+  ['Error: no stock', 'unknown'],
+])('%j to a form that is left: %s', (text, kind) => expect(readEnd(nextForm, { status: 200, text }).kind).toBe(kind))
