@@ -26,6 +26,8 @@ export interface FieldKind {
   tidy?(value: string, field: Descriptor): string
   /** Of kinds from rooms above: what is wrong with a value, in words; empty when nothing is. `came`: the value of the record at first. */
   faultOf?(value: string, came: string): string
+  /** It is drawn again when the phone has lost its network or found one. */
+  needsNetwork?: boolean
   /** What is typed becomes a chip when its user leaves the input, and the field gets higher. */
   grows?: boolean
   /** Whether two such fields share a line. */

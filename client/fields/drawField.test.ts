@@ -36,6 +36,7 @@ test.each([
   ['a number that is below zero', price, '-5.0', '1', '-5.01'],
   ['a date', date, '', '5.1.2027', '05-Jan-2027'],
   ['a date', date, '', '5-jan-27', '05-Jan-2027'],
+  ['a birthday', date, '', '03.05.58', '03-May-1958'],
   ['a date with its time', { format: '[datetime]' }, '', '05-Jan-2027 9:30:00', '05-Jan-2027 09:30:00'],
   ['a date with its time', { format: '[datetime]' }, '', '07-Jan-2027 09:05', '07-Jan-2027 09:05:00'],
   ['a time', { format: '[time]' }, '', '9:05', '09:05'],
@@ -59,6 +60,7 @@ test.each([
   ['a time in place of a date', date, '09:05', expect.stringContaining('Please enter a date like')],
   ['no number', number, '12 pieces', 'Please enter a number'],
   ['no amount', price, '1.2.3', 'Please enter a number'],
+  ['an amount that is too precise', price, '1250.005', 'At most 2 decimals'],
   ['no time', { format: '[time]' }, '25:00', expect.stringContaining('Please enter a time like')],
   ['no mail', { format: '[email]' }, 'anna@tornholm', 'Please Enter Valid Mail Id.'],
   ['no phone', { format: '[phone]' }, 'at home', 'Please Enter Mobile Number.'],
@@ -78,6 +80,9 @@ test.each([
   await expect.poll(() => model.get(id).error).toEqual(message)
   expect(element.textContent).toContain(model.get(id).error)
   expect(element.querySelector('[fieldid]')!.getAttribute('aria-invalid')).toBe('true')
+  // Rounded it would look right.
+  const shown = element.querySelector('.amountShown')
+  if (shown) expect(shown.textContent).toBe(wrong)
   expect(told).toEqual([])
   model.type(id, '7')
   expect(element.classList.contains('error')).toBe(false)

@@ -1,4 +1,5 @@
 import { render } from 'lit'
+import { watchNetwork } from '../../bridges/phone/network.ts'
 import type { Field } from '../objects/record/FormDataModel.ts'
 import { afterPress } from './afterPress.ts'
 import type { Descriptor } from './Descriptor.ts'
@@ -61,6 +62,7 @@ export function drawField(field: Descriptor, context: FieldContext): HTMLElement
   element.addEventListener('keydown', toNextField)
   element.addEventListener('click', followLabel)
   model.watch(id, redraw, until)
+  if (kind.needsNetwork) watchNetwork(() => redraw(model.get(id)), until)
   draw(model.get(id))
   return element
 }

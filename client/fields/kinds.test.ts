@@ -101,6 +101,19 @@ test('a document goes to the server at once, and its name there is the value; a 
   await vi.waitFor(() => expect(told).toEqual([['old.pdf', 'menu_card.pdf']]))
 })
 
+test('without a network nobody looks for a document that can not leave', async () => {
+  const away = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  const { element } = show({ format: '[upload]' }, '', false, { object: 'visit', editorId: '7', keys: '', mode: 'A' })
+  expect(element.textContent).toContain('Needs a network')
+  const tap = new MouseEvent('click', { cancelable: true })
+  element.querySelector('[type="file"]')!.dispatchEvent(tap)
+  expect(tap.defaultPrevented).toBe(true)
+  await page.getByRole('alertdialog').getByText('OK').click()
+  away.mockRestore()
+  dispatchEvent(new Event('online'))
+  expect(element.textContent).toContain('Choose a document')
+})
+
 test('the answers to a question: one of them is correct, and empty rows are none', async () => {
   const { told, element, leave } = show({ format: '[answers]' }, '')
   element.querySelector<HTMLElement>('.answer')!.focus()

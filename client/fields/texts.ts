@@ -16,6 +16,7 @@ export const text = texts({
   noDecimals: ['Whole numbers only', 'Только целые числа'],
   noSign: ['No "{}" here', 'Без знака «{}»'],
   noMinus: ['No minus here', 'Без минуса'],
+  needsNetwork: ['Needs a network', 'Нужна сеть'],
   oneDecimal: ['At most 1 decimal', 'Не больше одного знака после запятой'],
   mostDecimals: ['At most {} decimals', 'Знаков после запятой не больше {}'],
   oneDigit: ['At most 1 digit', 'Не больше одной цифры'],

@@ -42,6 +42,7 @@ test.each<[Record<string, string>, string, string, string[], string?]>([
     ['Rye ✓, Oat'],
   ],
   [{ type: 'decimal', precision: '2' }, '5656.95', '5,656.95', ['5,656.95'], '5656.95'],
+  [{ type: 'decimal' }, '12345678901234567', '12,345,678,901,234,567', ['12,345,678,901,234,567'], '12345678901234567'],
   [{ format: '[percentage]' }, '35', '35 %', ['35 %'], '35'],
   [{ format: '[rating,5]' }, '4', '4/5', ['4/5']],
   [{ format: '[daterange]' }, '05-Jan-2027..09-Jan-2027', '05-Jan-2027 – 09-Jan-2027', ['05-Jan-2027 – 09-Jan-2027']],

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { getValidDateString } from './dates.ts'
+import { getValidDateString, readDate } from './dates.ts'
 
 test.each([
   ['05-JAN-2026', 'dd-MMM-yyyy', 'dd/MM/yy', '05/01/26'],
@@ -15,4 +15,11 @@ test.each([
   ['06/10/15', 'mm/dd/yy', 'dd-MMM-yyyy', '10-Jun-2015'],
 ])('%s from %s to %s', (text, from, to, written) => {
   expect(getValidDateString(text, from, to)).toBe(written)
+})
+
+test('years of two digits reach 20 years ahead and 79 back; a time alone is of today', () => {
+  const now = new Date().getFullYear()
+  const read = (year: number): number => readDate(`05/01/${String(year % 100).padStart(2, '0')}`, 'dd/MM/yy')!.getFullYear()
+  expect([now - 79, now, now + 20].map(read)).toEqual([now - 79, now, now + 20])
+  expect(readDate('09:05', 'HH:mm')!.getFullYear()).toBe(now)
 })

@@ -8,11 +8,21 @@ const fullDay = (pattern: string): string => (pattern.includes('a') ? pattern : 
 const realMonth = (pattern: string): string => pattern.replace(/(?<=[dy][-/.]?)mm|mm(?=[-/.]?[dy])/g, 'MM')
 const readPattern = (pattern: string): string => fullDay(realMonth(pattern))
 
+const hasShortYear = (pattern: string): boolean => /(?:^|[^y])yy(?:$|[^y])/.test(pattern)
+
+/** Missing parts are those of today. A year of two digits reaches 20 years ahead: "58" is a birthday, not an appointment. */
+function reference(pattern: string): Date {
+  const now = new Date()
+  // The library looks from here for the nearest such year, up to 49 years ahead.
+  if (hasShortYear(pattern)) now.setFullYear(now.getFullYear() - 29)
+  return now
+}
+
 /** A date text in one of the server's patterns ("dd-MMM-yyyy hh:mm:ss"); nothing when it is something else. */
 export function readDate(text: string, pattern: string): Date | undefined {
   // Without a pattern "" would be this very moment, and what has no end would have ended.
   if (!text.trim()) return undefined
-  const date = parse(oneSign(text), readPattern(oneSign(pattern)), new Date())
+  const date = parse(oneSign(text), readPattern(oneSign(pattern)), reference(pattern))
   // "24" in the place of "2024" is no year of the Romans.
   return isValid(date) && date.getFullYear() > 99 ? date : undefined
 }

@@ -8,5 +8,9 @@ function formatOf(least: number, most: number): Intl.NumberFormat {
   return known
 }
 
-/** A figure with its thousands apart, as the server writes it, whatever language its user speaks. `most`: decimals of a more precise one. */
-export const writeFigure = (value: number, decimals = 0, most = decimals): string => formatOf(decimals, most).format(value)
+/**
+ * A figure with its thousands apart, as the server writes it, whatever language its user speaks. `most`: decimals of a more precise one. Long
+ * ones come as text, for as numbers their last digits would be others.
+ */
+export const writeFigure = (value: number | string, decimals = 0, most = decimals): string =>
+  formatOf(decimals, most).format(value as `${number}`)

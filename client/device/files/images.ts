@@ -60,6 +60,9 @@ export function menuIcon(file: string): Promise<string> {
   return fileOrAddress(name, `${session.server.hostUrl}/vetra/images/menuImages/mob/${encodeURIComponent(name)}`)
 }
 
+/** A picture that lies anywhere at the server; the phone keeps it under this name. */
+export const serverPicture = (name: string, path: string): Promise<string> => fileOrAddress(name, session.server.hostUrl + path)
+
 /** The company's picture for the head of the menu; most have none. */
 export const slideLogo = (): Promise<string> =>
   fileOrAddress('clientSlideLogo.png', `${session.server.hostUrl}/vetra/images/clientSlideLogo.png`)

@@ -8,6 +8,8 @@ interface Manner {
   accept?: string
   /** What stands there as long as nothing is chosen. */
   invitation: string
+  /** Asked at each touch; always, when left out. */
+  mayChoose?(): boolean
   take(file: File, entry: FieldEntry): Promise<void>
   /** Beside the name of the file. */
   picture?: unknown
@@ -15,7 +17,7 @@ interface Manner {
 
 /** A field that takes a file wherever it is touched, and shows its name. A file belongs to a record: without one none can be chosen. */
 export function drawFileBox(field: Descriptor, { value, protect }: Field, entry: FieldEntry, manner: Manner): TemplateResult {
-  const { accept = '', invitation, take, picture = null } = manner
+  const { accept = '', invitation, mayChoose, take, picture = null } = manner
   const isLocked = entry.isLocked({ protect })
   const onChange = async ({ target }: Event): Promise<void> => {
     const input = target as HTMLInputElement
@@ -24,7 +26,9 @@ export function drawFileBox(field: Descriptor, { value, protect }: Field, entry:
     // The same file may be chosen again.
     input.value = ''
   }
+  const onClick = (event: Event): void => void (mayChoose?.() === false && event.preventDefault())
   // Without "fieldid": what a file input says of itself is not the value of the field.
-  return html`<input id=${field.id} type="file" accept=${accept} ?disabled=${!entry.context.record || isLocked} @change=${onChange}>
+  return html`<input id=${field.id} type="file" accept=${accept} ?disabled=${!entry.context.record || isLocked}
+      @click=${onClick} @change=${onChange}>
     <div class="photo ${value ? '' : 'none'}"><span>${value || (isLocked ? '' : invitation)}</span>${picture}</div>`
 }

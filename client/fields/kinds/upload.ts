@@ -1,8 +1,10 @@
 import uploadIcon from 'lucide-static/icons/upload.svg?raw'
+import { isOnline } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
 import { uploadDocument } from '../../../wire/documents/uploadDocument.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
+import { text as frame } from '../../core/texts.ts'
 import type { FieldEntry } from '../FieldEntry.ts'
 import type { FieldKind } from '../FieldKind.ts'
 import { text } from '../texts.ts'
@@ -12,8 +14,16 @@ import { drawFileBox } from './drawFileBox.ts'
 export const upload: FieldKind = {
   name: 'upload',
   fits: ({ format }) => format === '[upload]',
-  draw: (field, state, entry) => drawFileBox(field, state, entry, { invitation: text.chooseFile, take: send }),
+  draw: (field, state, entry) =>
+    drawFileBox(field, state, entry, { invitation: isOnline() ? text.chooseFile : text.needsNetwork, mayChoose, take: send }),
+  needsNetwork: true,
   mark: (_, state, entry) => (entry.isLocked(state) ? null : icon(uploadIcon)),
+}
+
+/** Nobody is to look for a file that can't leave. */
+function mayChoose(): boolean {
+  if (!isOnline()) void ZynAlert.showAlert(frame.needsNetwork)
+  return isOnline()
 }
 
 async function send(file: File, entry: FieldEntry): Promise<void> {

@@ -21,8 +21,8 @@ export function readNumber(written: string): number {
 
 /** A number so that it can be read at a glance; any other text as it is. Where any precision will do, it has the decimals that it was written with. */
 export function showNumber(written: string, precision: number): string {
-  const number = readNumber(written)
-  if (Number.isNaN(number)) return written.trim()
+  const number = plainNumber(written)
+  if (!isPlain(number)) return written.trim()
   return Number.isFinite(precision) ? writeFigure(number, precision, Math.max(precision, 3)) : writeFigure(number, 0, 20)
 }
 

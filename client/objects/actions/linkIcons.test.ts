@@ -11,16 +11,18 @@ test.each([
   ['/vetra/x.png', '/vetra/x.png'],
   ['vetra/x.png', '/vetra/x.png'],
   ['null', '/vetra/CustomMenuImageServlet?fldValue=Route&object=&objName=visit'],
-])('the picture "%s" lies at %s', (image, address) => {
-  expect(drawn(image).getAttribute('src')).toBe(address)
+])('the picture "%s" lies at %s', async (image, address) => {
+  const picture = drawn(image)
+  await expect.poll(() => picture.getAttribute('src')).toBe(address)
 })
 
-test('a picture that does not come gives way to one of the name, and then to the own drawing', () => {
+test('a picture that does not come gives way to one of the name, and then to the own drawing', async () => {
   const place = document.createElement('span')
   const picture = drawn('gone.png', '1')
   place.append(picture)
+  await expect.poll(() => picture.getAttribute('src')).toContain('gone.png')
   picture.dispatchEvent(new Event('error'))
-  expect(picture.getAttribute('src')).toContain('fldValue=Route')
+  await expect.poll(() => picture.getAttribute('src')).toContain('fldValue=Route')
   picture.dispatchEvent(new Event('error'))
-  expect(place.firstElementChild?.nodeName).toBe('svg')
+  await expect.poll(() => place.firstElementChild?.nodeName).toBe('svg')
 })

@@ -14,10 +14,11 @@ import workflow from 'lucide-static/icons/workflow.svg?raw'
 import zap from 'lucide-static/icons/zap.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { checkNull } from '../../../kit/texts/checkNull.ts'
+import { sha256Digest } from '../../../kit/texts/digest.ts'
 import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 import type { LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
 import { menuImagePath } from '../../../wire/menus/menuImage.ts'
-import { session } from '../../core/session.ts'
+import { serverPicture } from '../../device/files/images.ts'
 import { isTemplate } from './performAction.ts'
 
 /** By the kind of a link; the server draws those of its own kinds. */
@@ -64,15 +65,18 @@ function pathsOf({ title, image }: { title: string; image: string }, object: str
   return own ? [`/vetra/${own.replace(/^\/?(?:vetra\/)?/, '')}`, made] : isUnknown ? [made] : []
 }
 
-/** The first of the server's pictures that comes, or the client's own drawing. */
-function picture([first, ...others]: string[], builtIn: Node): Node {
-  if (!first) return builtIn
+/** The first of the server's pictures that comes or is kept, or the client's own drawing. */
+function picture(paths: string[], builtIn: Node): Node {
+  if (!paths.length) return builtIn
   const image = Object.assign(new Image(), { className: 'icon subheaderActionIcons', alt: '' })
-  image.onerror = () => {
-    const next = others.shift()
-    if (next) image.src = session.server.hostUrl + next
+  const show = async (): Promise<void> => {
+    const path = paths.shift()
+    const address = path && (await serverPicture(`${sha256Digest(path)}.png`, path))
+    if (address) image.src = address
+    else if (path) await show()
     else image.replaceWith(builtIn)
   }
-  image.src = session.server.hostUrl + first
+  image.onerror = () => void show()
+  void show()
   return image
 }
