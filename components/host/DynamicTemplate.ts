@@ -20,7 +20,10 @@ export class DynamicTemplate extends HostElement {
       const column = element.getAttribute('drilldown')!
       element.role ??= 'button'
       element.tabIndex = 0
-      const lead = (): void => this.emit('onDrillDown', { column, value: row[column] })
+      const lead = (): void => {
+        this.emit('onRowSelect', row)
+        this.emit('onDrillDown', { column, value: row[column] })
+      }
       element.addEventListener('click', lead)
       element.addEventListener('keydown', ({ key }) => key === 'Enter' && lead())
     }

@@ -1,12 +1,17 @@
 import type { PropertyValues } from 'lit'
 import { state } from 'lit/decorators.js'
-import { type AccountActivity, accountActivity } from '../../../wire/figures/hosted/accountActivity.ts'
+import { logged } from '../../../kit/log.ts'
+import { type AccountActivity, accountActivity, readAccounts } from '../../../wire/figures/hosted/accountActivity.ts'
 import { askServer, type HostAnswer } from '../../host/askServer.ts'
 import { drawLost, skeletons } from '../../host/drawWaiting.ts'
 import { HostComponent } from '../../host/mounting/HostComponent.ts'
 import { readLoadData } from '../../host/mounting/PluginConfig.ts'
 
-/** A screen about the sessions of users; its page says of which. */
+/** A link hands over what its widget shows: nothing as long as that is on its way, or where it shows something else. */
+const accountsIn = (widget: { data?: { ACTIVITY_DATA?: unknown } }): AccountActivity | undefined =>
+  widget.data?.ACTIVITY_DATA ? logged('AccountEntry', 'accountsIn', () => readAccounts(widget.data)) : undefined
+
+/** A screen about the sessions of users; its page says of which, or brings them along. */
 export abstract class AccountEntry extends HostComponent {
   @state() private answer?: HostAnswer<AccountActivity>
 
@@ -18,8 +23,11 @@ export abstract class AccountEntry extends HostComponent {
 
   private readonly load = async (): Promise<void> => {
     const { data = '' } = (readLoadData(this.pluginMetadata, 'compData') ?? {}) as { data?: unknown }
-    this.answer = undefined
-    const answer = await askServer(accountActivity, { query: String(data ?? '').replace(/^\?/, '') }, this.ended)
+    const given = data instanceof Object ? accountsIn(data) : undefined
+    this.answer = given && { kind: 'reply', reply: given }
+    if (given) return
+    const query = typeof data === 'string' ? data.replace(/^\?/, '') : ''
+    const answer = await askServer(accountActivity, { query }, this.ended)
     if (!this.ended.aborted) this.answer = answer
   }
 

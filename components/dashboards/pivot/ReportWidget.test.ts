@@ -24,12 +24,13 @@ async function place(name: string, dashboardData: ComponentData): Promise<HTMLEl
   return element
 }
 
-test('a tap leads behind the value where there is a report, else it chooses the row', async () => {
+test('a tap chooses the row, and leads behind the value where there is a report', async () => {
   const chosen = await place('simple-grid', { data: { data: rows } })
   chosen.querySelector<HTMLElement>('tbody td')!.click()
   const led = await place('simple-grid', { data: rows, linkMetadata: 'by_region' })
   led.querySelector<HTMLElement>('tbody button')!.click()
   expect(heard).toEqual([
+    ['onRowSelect', rows[0]],
     ['onRowSelect', rows[0]],
     ['onDrillDown', { linkMetadata: 'by_region', column: 'REGION', value: 'North & South=1' }],
   ])
@@ -40,7 +41,10 @@ test('a template has the values as text, and leads where it says so', async () =
   const element = await place('simple-grid', { data: rows, template, linkMetadata: 'by_region' })
   expect(element.querySelector('p')?.textContent).toBe('North & South=1: <b>7</b>')
   element.querySelector<HTMLElement>('p')!.click()
-  expect(heard).toEqual([['onDrillDown', { linkMetadata: 'by_region', column: 'REGION', value: 'North & South=1' }]])
+  expect(heard).toEqual([
+    ['onRowSelect', rows[0]],
+    ['onDrillDown', { linkMetadata: 'by_region', column: 'REGION', value: 'North & South=1' }],
+  ])
 })
 
 test('a chart tells the sum of its figures', async () => {

@@ -6,10 +6,7 @@ import { meantBy } from '../data/DrillDownRequest.ts'
 import type { PivotReport } from './PivotReport.ts'
 import { ReportView } from './ReportView.ts'
 
-/**
- * Rows of a component as a report that stays as it came. What is tapped leads to the report behind it where there is one, else its row is
- * chosen.
- */
+/** Rows of a component as a report that stays as it came. A tap chooses the row, for links, and leads to the report behind it where there is one. */
 export abstract class ReportWidget extends HostElement {
   @input(undefined, { attribute: false }) reportData?: ComponentData
   /** The same data: some dashboards hand them over by this name. */
@@ -39,8 +36,8 @@ export abstract class ReportWidget extends HostElement {
       leads: Boolean(data.linkMetadata),
       onTap: (meaning, row) => {
         const { linkMetadata } = this.given ?? {}
+        if (row || meaning) this.emit('onRowSelect', row ?? meantBy(meaning))
         if (linkMetadata && meaning) this.emit('onDrillDown', { linkMetadata, ...meaning })
-        else if (row || meaning) this.emit('onRowSelect', row ?? meantBy(meaning))
       },
     })
     this.template = data.template
@@ -52,9 +49,10 @@ export abstract class ReportWidget extends HostElement {
   protected override render(): unknown {
     if (!this.view) return html`<p>${this.waitText}</p>`
     if (!this.template) return this.view.element
+    const choose = ({ detail }: CustomEvent<Row>): void => this.emit('onRowSelect', detail)
     const lead = ({ detail }: CustomEvent<object>): void => this.emit('onDrillDown', { linkMetadata: this.given?.linkMetadata, ...detail })
     return html`<div class="dynamicTable">
-      <dynamic-template template=${this.template} .context=${this.rows} @onDrillDown=${lead}></dynamic-template>
+      <dynamic-template template=${this.template} .context=${this.rows} @onRowSelect=${choose} @onDrillDown=${lead}></dynamic-template>
     </div>`
   }
 }

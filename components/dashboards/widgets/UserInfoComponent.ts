@@ -1,5 +1,6 @@
 import { html, nothing, type PropertyValues, type TemplateResult } from 'lit'
 import { customElement } from 'lit/decorators.js'
+import { live } from 'lit/directives/live.js'
 import { styleMap } from 'lit/directives/style-map.js'
 import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
 import userX from 'lucide-static/icons/user-x.svg?raw'
@@ -25,6 +26,11 @@ interface InfoRow {
   detail?: Detail[]
 }
 
+interface Option {
+  id: string
+  value: string
+}
+
 interface Named extends InfoRow {
   userId?: string
   userName?: string
@@ -34,7 +40,7 @@ interface Named extends InfoRow {
 interface Info {
   picture?: Named | Named[]
   details?: InfoRow | InfoRow[]
-  options?: { id: string; value: string } | { id: string; value: string }[]
+  options?: Option | Option[]
   deactivate?: InfoRow | InfoRow[]
 }
 
@@ -45,8 +51,9 @@ const looks = ({ fontSize, color }: Detail) => styleMap({ 'font-size': fontSize,
 export class UserInfoComponent extends HostElement {
   @input(undefined, { attribute: false }) dashboardData?: { data?: Info; obj_links?: readonly DashboardLinkInfo[] }
   private readonly picture = Object.assign(document.createElement('span'), { className: 'mark big' })
-  private person: object = {}
-  private option: object = {}
+  private person: { userId?: string; userName?: string } = {}
+  /** What the box shows. */
+  private option?: Option
 
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (!changed.has('dashboardData')) return
@@ -54,11 +61,15 @@ export class UserInfoComponent extends HostElement {
     const name = userName || (detail.find(({ type }) => type === 'text')?.displayVal ?? userId)
     const initials = Object.assign(document.createElement('span'), { textContent: initialsOf(name) })
     showPicture(this.picture, initials, userId && belowServer(menuImagePath({ name: userId, alternative: name })))
+    const options = listOf(this.dashboardData?.data?.options)
+    // What was chosen for one person is nobody else's.
+    const chosen = userId === this.person.userId ? options.find(({ id }) => id === this.option?.id) : undefined
+    this.option = chosen ?? options[0]
     this.person = userId ? { userId, userName: name } : {}
     if (userId) this.tellRow()
   }
 
-  /** Links start from him, and know the option that was chosen. */
+  /** Links start from him, and know the option that stands there. */
   private tellRow(): void {
     this.emit('onRowSelect', { ...this.option, ...this.person })
   }
@@ -71,7 +82,7 @@ export class UserInfoComponent extends HostElement {
   protected override render(): unknown {
     const { picture, details, options, deactivate } = this.dashboardData?.data ?? {}
     const choose = ({ target }: Event): void => {
-      this.option = listOf(options)[(target as HTMLSelectElement).selectedIndex]!
+      this.option = listOf(options)[(target as HTMLSelectElement).selectedIndex]
       this.tellRow()
     }
     const link = this.deactivation
@@ -82,7 +93,7 @@ export class UserInfoComponent extends HostElement {
       ${
         listOf(options).length
           ? html`<div class="fields"><div class="field">
-              <select id="userOptions" @change=${choose}>${listOf(options).map(({ id, value }) => html`<option value=${id}>${value}</option>`)}</select>
+              <select id="userOptions" @change=${choose}>${listOf(options).map((one) => html`<option value=${one.id} .selected=${live(one === this.option)}>${one.value}</option>`)}</select>
               <label for="userOptions">Options</label>${icon(chevronDown)}
             </div></div>`
           : nothing

@@ -29,16 +29,18 @@ export interface AccountActivity {
   ACTIVITY_DATA?: UserActivity[]
 }
 
+/** Throws at what has no accounts. */
+export function readAccounts(reply: unknown): AccountActivity {
+  if (!(reply instanceof Object)) throw new Error('No accounts.')
+  const { ACTIVITY_DATA = [] } = reply as AccountActivity
+  return { ACTIVITY_DATA: readEach('accounts', ACTIVITY_DATA, (user: UserActivity) => user) }
+}
+
 /** `query`: of whom and when, as the page that asks has it ("DATE=05-Jan-2027&TEAM=N"). */
 export const accountActivity: Exchange<{ query: string }, AccountActivity> = {
   method: 'GET',
   path: ({ query }) => `/vetra/rest/accountActivity${query && `?${query}`}`,
   parameters: () => ({}),
-  read(text) {
-    // "null", or nothing, where nobody has signed in.
-    const reply = text.trim() ? (readWithoutNulls(text) ?? {}) : {}
-    if (!(reply instanceof Object)) throw new Error('No accounts.')
-    const { ACTIVITY_DATA = [] } = reply as AccountActivity
-    return { ACTIVITY_DATA: readEach('accounts', ACTIVITY_DATA, (user: UserActivity) => user) }
-  },
+  // "null", or nothing, where nobody has signed in.
+  read: (text) => readAccounts((text.trim() && readWithoutNulls(text)) || {}),
 }
