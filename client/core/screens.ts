@@ -1,7 +1,9 @@
 import { logged } from '../../kit/log.ts'
 import type { Scope } from '../../rules/Scope.ts'
 import type { SavedFilter } from '../../wire/search/objectSearch.ts'
+import { currentPage } from './frame/pages.ts'
 import { ZynAlert } from './frame/popups/ZynAlert.ts'
+import { showNotLoaded } from './frame/showNotLoaded.ts'
 import type { WallToWallPanel } from './frame/WallToWallPanel.ts'
 import { offerNewBuild } from './newBuild.ts'
 import { text } from './texts.ts'
@@ -103,7 +105,9 @@ export async function makeScreen<Name extends keyof Screens>(name: Name, what: S
   if (!load) throw new Error(`There is no screen "${name}".`)
   const screen = await logged('screens', name, load)
   if (screen) return screen.open(from, what)
-  if (!(await offerNewBuild())) await ZynAlert.showAlert(text.notLoaded)
+  const isTold = await offerNewBuild()
+  if (!currentPage()) showNotLoaded(() => void openScreen(name, what, from))
+  else if (!isTold) await ZynAlert.showAlert(text.notLoaded)
   return undefined
 }
 
