@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
-import { type Fault, letFail } from '../standin/server/instructions.ts'
+import { type Fault, letFail, nextMessage } from '../standin/server/instructions.ts'
 import { button, chooseWork, field, followMenus, goToWork, login, message, signIn, signOut, startWork } from './goToWork.ts'
 
 const home = (page: Page): Locator => page.getByRole('heading', { name: 'Sales Force Automation' })
@@ -72,15 +72,29 @@ test('a forgotten password: the code comes by message, and the new password lets
   await goToWork(page)
 })
 
-test('where a mobile number is enough, the phone reads the code from the message', async ({ page, baseURL }) => {
-  await page.route('/', async (route) => {
+/** The start page of a company whose people sign in by their mobile numbers. */
+async function askForNumber(page: Page, address: string, before: string, server = ''): Promise<void> {
+  await page.route(`**${address}`, async (route) => {
     const response = await route.fetch()
-    const settings = `<div id="login-method" hidden>OTP</div><div id="otp-host-url" hidden>${baseURL}</div>`
-    await route.fulfill({ response, body: (await response.text()).replace('<noscript>', `${settings}$&`) })
+    const settings = `<div id="login-method" hidden>OTP</div><div id="otp-host-url" hidden>${server}</div>`
+    await route.fulfill({ response, body: (await response.text()).replace(before, `${settings}$&`) })
   })
-  await page.goto('/')
+  await page.goto(address)
   await page.getByLabel('Mobile number').fill('70102030')
   await button(page, 'Proceed').tap()
+}
+
+test('where a mobile number is enough, the phone reads the code from the message', async ({ page, baseURL }) => {
+  await askForNumber(page, '/', '<noscript>', baseURL)
+  await chooseWork(page)
+})
+
+test('in a browser its user types the code', async ({ page, baseURL }) => {
+  await askForNumber(page, '/MobileZyn.html', '<div id="login-method"', baseURL)
+  await expect(page.getByText('Verify User Account')).toBeVisible()
+  const [code = ''] = (await nextMessage(page.request)).split(' ')
+  await page.keyboard.type(code)
+  await page.keyboard.press('Enter')
   await chooseWork(page)
 })
 

@@ -57,5 +57,7 @@ export const isRecordKey = (key: string): boolean => key.startsWith(start)
 /** The part of a key that says to which connection a kept value belongs. */
 export const prefixOf = (key: string): string => `/${key}./`
 
-export const writeRecord = (record: StoredConnection): string => writeMap(record)
+/** What isn't known is left out: a browser doesn't say what kind of device it runs on. */
+export const writeRecord = (record: StoredConnection): string =>
+  writeMap(Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined)))
 export const readRecord = (text: string): StoredConnection => readMap(text)
