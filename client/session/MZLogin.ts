@@ -34,8 +34,8 @@ export class MZLogin extends SignInPage {
     super(what.connection ? titles[what.connection] : title, from, session.page.unlockPrefix)
     this.showHeader(what.connection !== undefined)
     this.setHeaderAt('', 2)
-    // The window of a browser may have room for a menu beside the work.
-    const isWide = what.hosted && matchMedia('(min-width: 800px)').matches
+    // The window of a browser may have room for a menu beside the work; a phone that is held across is as wide, but not as high.
+    const isWide = what.hosted && matchMedia('(min-width: 800px) and (min-height: 600px)').matches
     this.form.entry.device = (session.device.deviceType ?? (isWide ? 'Tablet' : 'Mobile')) === 'Tablet' ? 'TABPC' : 'MZ'
     this.element.addEventListener('keydown', this.keyPressed)
     this.element.addEventListener('change', this.userChanged)

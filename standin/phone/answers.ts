@@ -5,7 +5,8 @@ import { chooseFiles, showFile, takePicture } from './files.ts'
 import { receiveMessage } from './messages.ts'
 import { playPresentation } from './presentations.ts'
 
-const model = innerWidth >= 800 ? 'Tablet' : 'Mobile'
+/** A phone that is held across is as wide as a small tablet. */
+const model = innerWidth >= 800 && innerHeight >= 600 ? 'Tablet' : 'Mobile'
 
 /** A browser has neither a store nor a player for such things: its user reads what would open. */
 const wouldOpen = (name: string, what: string): Promise<string> => ask(name, `${name} opens ${what}`, { Close: 'closed' })
