@@ -8,7 +8,8 @@ export function needPackages() {
   // The installation would empty the folder behind a link, with which another work tree is at work.
   if (lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink()) return
   console.log('Installing packages ...')
-  run('npm', 'ci', '--no-audit', '--no-fund')
+  // Its warnings speak of packages that only browsers run.
+  run('npm', 'ci', '--no-audit', '--no-fund', '--loglevel=error')
 }
 
 /** Runs a program in front of the user; ends this one when it fails. */
