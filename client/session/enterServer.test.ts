@@ -83,7 +83,7 @@ test('who signs in next waits until a late sign-in has been answered, and the se
 
 test('a password that has changed meanwhile is sent once, and nothing else is', async () => {
   await comeInUnderground()
-  await letFail({ what: 'text', action: 'MZLOGIN', message: '<LoginReply><STATUS_CODE>REJECTED</STATUS_CODE></LoginReply>' })
+  await letFail({ what: 'text', action: 'MZLOGIN', message: '<STATUS_CODE>REJECTED</STATUS_CODE>' })
   const fetched = vi.spyOn(globalThis, 'fetch')
   for (const _ of [1, 2]) {
     const answer = askSites()

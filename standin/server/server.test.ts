@@ -42,9 +42,18 @@ test('the way in: user, applications, sites', async () => {
 test('a device lets nobody in before its code was right', async () => {
   expect(await signIn('VERIFY')).toMatchObject({ DEVICE_STATUS: 'VERIFY', USER_NAME: '' })
   expect(readRefusal(200, await textFrom(sitesOfDemo))).toMatchObject({ kind: 'signed out' })
-  const verify = (DEVICE_VER_CODE: string): Promise<LoginReply> => signIn('VERIFY', { action: 'VERIFY_USER_DEVICE', DEVICE_VER_CODE })
-  expect(await verify('00000')).toMatchObject({ DEVICE_STATUS: 'INVALID_OTP' })
-  expect(await verify('48213')).toMatchObject({ STATUS_CODE: 'ACCEPTED', DEVICE_STATUS: 'REGISTERED' })
+  const verify = (DEVICE_VER_CODE: string): Promise<string> =>
+    send(login, {
+      USER: 'VERIFY',
+      PASSWORD: sha256Digest('demo'),
+      action: 'VERIFY_USER_DEVICE',
+      DEVICE_VER_CODE,
+      conApplNm: 'SFA',
+      device: {},
+    })
+  expect(await verify('00000')).toContain('INVALID_OTP')
+  expect(await verify('48213')).toBe('')
+  expect(await signIn('VERIFY')).toMatchObject({ STATUS_CODE: 'ACCEPTED', DEVICE_STATUS: 'REGISTERED' })
   expect(await send(sites, { user: 'VERIFY', level: '1' })).toHaveLength(2)
   expect(await signIn('VERIFY', { PASSWORD: sha256Digest('other') })).toMatchObject({ STATUS_CODE: 'REJECTED' })
 })

@@ -1,5 +1,6 @@
-import { readXml, textsOf, writeXml } from '../../kit/texts/xml.ts'
+import { elementsOf, textsOf, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { readReplyXml } from '../xmlReply.ts'
 
 /** A line of the explorer, the favourites or the slide menu. */
 export interface ExplorerMenuEntry {
@@ -27,12 +28,9 @@ export const entryFields = [
   ...(['kind', 'freeze', 'freezeMessage', 'adHoc'] as const),
 ] satisfies (keyof ExplorerMenuEntry)[]
 
-/** A root "Menu" with one "entry" for each line, in the order of the menu, an element a value. */
-export function readEntries(text: string): ExplorerMenuEntry[] {
-  const root = readXml(text)
-  if (root?.nodeName !== 'Menu') throw new Error('No menu.')
-  return [...root.getElementsByTagName('entry')].map((entry) => textsOf(entry, entryFields))
-}
+/** One "entry" for each line, in the order of the menu, an element a value. */
+export const readEntries = (root: Element | undefined): ExplorerMenuEntry[] =>
+  elementsOf(root, 'entry').map((entry) => textsOf(entry, entryFields))
 
 /** The whole tree of an application. */
 export const explorer: Exchange<{ hosted: boolean }, ExplorerMenuEntry[]> = {
@@ -44,7 +42,12 @@ export const explorer: Exchange<{ hosted: boolean }, ExplorerMenuEntry[]> = {
     IS_MOBILE: 'true',
     ...(hosted ? {} : common),
   }),
-  read: readEntries,
+  read(text) {
+    const root = readReplyXml(text)
+    // The phone has the whole tree: it isn't given up for a server that says nothing.
+    if (!root) throw new Error('No menu.')
+    return readEntries(root)
+  },
 }
 
 /** How other parts of the suite are told of an entry: `MenuItemJson`. */

@@ -1,4 +1,5 @@
 import type { Exchange } from '../exchange.ts'
+import { readReplyXml } from '../xmlReply.ts'
 import { type ExplorerMenuEntry, readEntries } from './explorer.ts'
 
 /** The user's short list of menu entries; the layout is the explorer's. */
@@ -12,5 +13,5 @@ export const favourites: Exchange<{ hosted: boolean; loginMode: string }, Explor
     LOGIN_MODE: loginMode,
     ...(hosted ? {} : common),
   }),
-  read: readEntries,
+  read: (text) => readEntries(readReplyXml(text)),
 }

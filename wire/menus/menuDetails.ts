@@ -1,4 +1,4 @@
-import { readXml, textOf } from '../../kit/texts/xml.ts'
+import { elementOf, readXml, textOf } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** What the menus say of an object: its title and the type of its page. */
@@ -12,7 +12,7 @@ export const menuDetails: Exchange<{ object: string }, MenuDetails> = {
   path: '/vetra/WEBWXPRIARequestHandlerServlet',
   parameters: ({ object }) => ({ ACTION: 'OBJ_WXP2MENU_DETAILS', OBJ_NAME: object, dummyInt: String(Math.random()) }),
   read(text) {
-    const detail = readXml(text)?.getElementsByTagName('detail')[0]
+    const detail = elementOf(readXml(text), 'detail')
     if (!detail) throw new Error('No menu details.')
     return { title: textOf(detail, 'descr'), type: textOf(detail, 'objType') }
   },

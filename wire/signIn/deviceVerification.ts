@@ -1,11 +1,12 @@
 import type { Change } from '../exchange.ts'
 
-/** Asks the administrator to let an unknown device in; user and host as the login reply names them. */
+/** Asks the administrator to let an unknown device in; user and host as the login reply names them. A page may say that it is done. */
 export const requestApproval: Change<{ USER_CODE: string; REMOTE_HOST: string }, string> = {
   changes: true,
   method: 'GET',
   path: '/vetra/jsp/UpdateUserDevice.jsp',
   parameters: (device) => device,
+  isReply: () => true,
   read: (text) => text,
 }
 

@@ -5,6 +5,7 @@ const servlet = { method: 'POST', path: '/vetra/AuthenticateServlet', body: 'for
 
 /** Has a code sent to the mobile number or mail address that the company has of the user. */
 export const forgotPassword: Exchange<{ user: string; appHash: string }, string> = {
+  changes: 'once',
   ...servlet,
   parameters: ({ user, appHash }) => ({ action: 'FORGOTPASSWORD', USER: user, EDITOR: 'MOBILE', APP_HASH: appHash || undefined }),
   read: (text) => text,
@@ -27,6 +28,7 @@ export type PasswordToken = 'UPDATED' | 'PWD_EXIST' | 'PWD_USES_EMP_DETAILS' | '
 /** The server applies its rules to the password itself and keeps the digest. Both travel in the body only. */
 export const changePassword: Change<{ user: string; password: string; digest: string }, string> = {
   changes: true,
+  needsWords: true,
   ...servlet,
   parameters: ({ user, password, digest }) => ({ action: 'CHANGE_PASSWD', USER: user, NEW_PASSWD: password, newPwdSHA256: digest }),
   read: (text) => text,

@@ -1,5 +1,6 @@
-import { readXml, textsOf } from '../../kit/texts/xml.ts'
+import { elementOf, readXml, textOf, textsOf } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { readReplyXml } from '../xmlReply.ts'
 
 /** What a login request tells of the device; each road into the client sends its part of it. */
 export interface DeviceBlock {
@@ -30,7 +31,6 @@ export type LoginStatus = 'ACCEPTED' | 'REJECTED' | 'FAILED'
 /** How it took the device. */
 export type DeviceStatus = 'REGISTERED' | 'STRICTLY_ENFORCED' | 'PENDING' | 'UNKNOWN' | 'VERIFY' | 'INVALID_OTP'
 
-export const loginReplyRoot = 'LoginReply'
 const names = [
   ...(['STATUS_CODE', 'DEVICE_STATUS', 'USER_CODE', 'USER_NAME', 'EMP_CODE', 'EMP_NAME', 'USER_TYPE', 'USER_LANG', 'USER_LEVEL'] as const),
   ...(['PROFILE_ID', 'GEO_POS_OPTION', 'MIN_PWD_LENGTH', 'WORKFLOW_INVOKED', 'REMOTE_HOST', 'Message', 'SESSEXIST'] as const),
@@ -41,11 +41,26 @@ const names = [
 /** The reply: one element a value, empty where the server says nothing of it. */
 export type LoginReply = Record<(typeof names)[number], string>
 
-/** Reads a login reply, also one that was stored for a sign-in without a network. */
+/**
+ * Reads a login reply, also one that was stored for a sign-in without a network. What speaks neither of the user nor of his device is none: it
+ * may come from a guest network, and must not be taken for a refusal.
+ */
 export function readLoginReply(text: string): LoginReply {
   const root = readXml(text)
-  if (root?.nodeName !== loginReplyRoot) throw new Error('No login reply.')
-  return textsOf(root, names)
+  if (!elementOf(root, 'STATUS_CODE') && !elementOf(root, 'DEVICE_STATUS')) throw new Error('No login reply.')
+  const reply = textsOf(root!, names)
+  for (const name of names) reply[name] = reply[name].trim()
+  return reply
+}
+
+/**
+ * What the server answers to the code of a device. It accepts one by a login reply, by any other document or by nothing at all: then `login` is
+ * empty.
+ */
+export function readDeviceCheck(text: string): { isWrong: boolean; login: string } {
+  const root = readReplyXml(text)
+  const isWrong = root !== undefined && textOf(root, 'DEVICE_STATUS').includes('INVALID_OTP' satisfies DeviceStatus)
+  return { isWrong, login: elementOf(root, 'STATUS_CODE') ? text : '' }
 }
 
 /** For pages of the server that show one thing of the client: their user goes on with the session that he has there. */

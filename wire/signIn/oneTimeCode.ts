@@ -1,3 +1,4 @@
+import { sha256Digest } from '../../kit/texts/digest.ts'
 import type { Exchange } from '../exchange.ts'
 
 const accepted = '1'
@@ -33,7 +34,9 @@ interface OneTimeCodeUser {
 export function readVerifiedCode(text: string): OneTimeCodeUser | { kind: 'refused'; message: string } {
   if (text.startsWith(refused)) return { kind: 'refused', message: reason(text) }
   const [login = '', credentials = ''] = text.split('~SEP~')
-  const [user = '', digest = ''] = credentials.split('~SEPE~')
-  if (!user || !digest) throw new Error('No user for this code.')
+  const [user = '', password = ''] = credentials.split('~SEPE~')
+  if (!user || !password) throw new Error('No user for this code.')
+  // Servers that have only the digest send that.
+  const digest = /^[\da-f]{64}$/i.test(password) ? password : sha256Digest(password)
   return { kind: 'accepted', login, user, digest }
 }

@@ -1,6 +1,6 @@
 import type { Exchange } from '../exchange.ts'
 
-/** Ends the user's session on the server. */
+/** Ends the user's session on the server, which may show its login page then. */
 export const signOut: Exchange<{ battery: string; position: string }, string> = {
   method: 'GET',
   path: '/vetra/InstanceRemoveServlet',
@@ -10,5 +10,6 @@ export const signOut: Exchange<{ battery: string; position: string }, string> = 
     BATTERY_STATUS: battery,
     dummyInt: String(Math.floor(Math.random() * 1e9)), // no proxy may answer from memory
   }),
+  isReply: () => true,
   read: (text) => text,
 }

@@ -1,5 +1,6 @@
-import { readXml, textsOf } from '../../kit/texts/xml.ts'
+import { textsOf } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { readListXml } from '../xmlReply.ts'
 
 export interface Site {
   code: string
@@ -14,18 +15,15 @@ const path = '/vetra/WebWXPAuthenticateServlet'
 
 const siteFields = ['code', 'description', 'profileId', 'siteType', 'city'] as const satisfies (keyof Site)[]
 
-/** The sites of the user: a root "Sites" with one "Site" for each, an element a value. */
+/** The sites of the user: one "Site" for each, an element a value. */
 export const sites: Exchange<{ user: string; level: string }, Site[]> = {
   method: 'GET',
   path,
   parameters: ({ user, level }) => ({ userId: user, userLevel: level, ACTION: 'GET_SITES', FORM_NO: '0' }),
-  read(text) {
-    const root = readXml(text)
-    if (root?.nodeName !== 'Sites') throw new Error('No list of sites.')
-    return [...root.getElementsByTagName('Site')].map((site) => textsOf(site, siteFields))
-  },
+  read: (text) => readListXml(text, 'Site').map((site) => textsOf(site, siteFields)),
 }
 
+/** Unless the server refuses, the user is there: whatever it says. */
 export const selectSite: Exchange<{ user: string; site: Pick<Site, 'code' | 'description' | 'profileId'> }, string> = {
   method: 'GET',
   path,
@@ -36,5 +34,6 @@ export const selectSite: Exchange<{ user: string; site: Pick<Site, 'code' | 'des
     selectedSiteDescr: site.description,
     selectedProfileId: site.profileId,
   }),
+  isReply: () => true,
   read: (text) => text,
 }

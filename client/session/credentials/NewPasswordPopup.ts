@@ -78,9 +78,9 @@ export class NewPasswordPopup extends PasswordBubblePopup {
     const answer = await change(changePassword, args, manner)
     if (answer.kind === 'not done') return fillIn(text.passwordNotSent, answer.message)
     if (answer.kind !== 'reply') return 'message' in answer ? answer.message : ''
-    const token = answer.reply.trim().toUpperCase()
-    if (!token) return text.passwordMayHold
-    if (token !== 'UPDATED') return refusals[token] ?? fillIn(text.serverResponse, answer.reply)
+    const { reply = '' } = answer
+    const token = reply.trim().toUpperCase()
+    if (token !== 'UPDATED') return refusals[token] ?? fillIn(text.serverResponse, reply)
     await replaceKeptPassword(this.userId, this.serverUrl, digest)
     return undefined
   }

@@ -79,10 +79,18 @@ test('whom his server has turned away stays out without a network, too', async (
   beginSignIn({ userId: 'DEMO', digest: sha256Digest('demo'), serverUrl: location.origin }) // knows another DEMO
   expect(await authenticate()).toMatchObject({ message: text.noStoredReply })
   network('Good')
-  await letFail({ what: 'text', action: 'MZLOGIN', message: '<LoginReply><STATUS_CODE>FAILED</STATUS_CODE></LoginReply>' })
+  await letFail({ what: 'text', action: 'MZLOGIN', message: '<STATUS_CODE>FAILED</STATUS_CODE>' })
   expect(await signIn('DEMO')).toMatchObject({ message: text.authenticationFailed })
   network('POOR')
   expect(await signIn('DEMO')).toMatchObject({ message: text.noStoredReply })
+})
+
+test('what comes in place of a login reply keeps nobody out later', async () => {
+  expect(await signIn('DEMO')).toBeUndefined()
+  await letFail({ what: 'text', action: 'MZLOGIN', message: '<portal><login>Please sign in</login></portal>' })
+  await expect(signIn('DEMO')).rejects.toThrow('No login reply.')
+  network('POOR')
+  expect(await signIn('DEMO')).toBeUndefined()
 })
 
 test('an unknown device is let in by its code', async () => {
@@ -102,10 +110,11 @@ test('an unknown device is let in by its code', async () => {
   expect(await signIn('VERIFY')).toBeUndefined()
 })
 
-test('an empty answer accepts the code, but leaves nothing for a day without a network', async () => {
-  await letFail({ what: 'empty', action: 'VERIFY_USER_DEVICE' })
+test('whose server wants a code at each sign-in is asked once, but has nothing for a day without a network', async () => {
   const accepted = signIn('VERIFY')
   await page.getByRole('textbox').fill('48213')
+  const message = '<Reply><STATUS_CODE>ACCEPTED</STATUS_CODE><DEVICE_STATUS>VERIFY</DEVICE_STATUS></Reply>'
+  await letFail({ what: 'text', action: 'MZLOGIN', message })
   await userEvent.keyboard('{Enter}')
   expect(await accepted).toBeUndefined()
   expect(session.user.userID).toBe('VERIFY')

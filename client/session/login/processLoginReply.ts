@@ -1,4 +1,5 @@
 import { debug, logged } from '../../../kit/log.ts'
+import { isNo } from '../../../wire/flags.ts'
 import { removeMobileSession, requestApproval } from '../../../wire/signIn/deviceVerification.ts'
 import { type LoginReply, readLoginReply } from '../../../wire/signIn/login.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
@@ -21,10 +22,10 @@ export async function processLoginReply(reply: string): Promise<Stop | undefined
       return askForApproval(login)
     case 'verify by code': {
       const { verifyDevice } = await import('./verifyDevice.ts')
-      const verified = await verifyDevice()
+      const verified = await verifyDevice(Boolean(login.USER_NAME || login.USER_LEVEL))
       if (verified === undefined) return {}
-      if (verified.trim()) return processLoginReply(verified)
-      break // accepted, and everything else has been said
+      if (verified) return processLoginReply(verified)
+      break // accepted, and nothing more is said
     }
     case 'accepted':
       if (!signIn.offline) await settleOnline(reply, login)
@@ -41,7 +42,7 @@ async function tellOfUpgrade(login: LoginReply): Promise<void> {
 
 async function settleOnline(reply: string, { Message, SESSEXIST, mobileSessionId }: LoginReply): Promise<void> {
   if (Message) await ZynAlert.showAlert(Message)
-  if (SESSEXIST) {
+  if (SESSEXIST && !isNo(SESSEXIST)) {
     const args = { user: signIn.userId, session: mobileSessionId }
     const answer = await change(removeMobileSession, args, { server: signIn.serverUrl, sender: 'newcomer', unsure: 'harmless' })
     debug(`response for action REMOVE_MOBILE_SESSION ==> ${answer.kind === 'reply' ? answer.reply : answer.kind}`)

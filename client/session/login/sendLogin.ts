@@ -1,4 +1,4 @@
-import { type LoginRequest, login, readLoginReply } from '../../../wire/signIn/login.ts'
+import { type LoginRequest, login, readDeviceCheck, readLoginReply } from '../../../wire/signIn/login.ts'
 import { readVerifiedCode } from '../../../wire/signIn/oneTimeCode.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
 import { signInAs } from '../../core/requests/sessionMark.ts'
@@ -16,10 +16,10 @@ export const sendLogin = (request: LoginRequest, manner: Manner): Promise<Answer
 
 function acceptedUser(reply: string, { action, USER = '' }: LoginRequest): string | undefined {
   try {
+    const checked = action === 'VERIFY_USER_DEVICE' ? readDeviceCheck(reply) : undefined
+    if (checked && !checked.login) return checked.isWrong ? undefined : USER
     const verified = action === 'VERIFY_OTP' ? readVerifiedCode(reply) : { login: reply, user: USER }
     if (!('login' in verified)) return undefined
-    // A device that has just been verified is accepted without a word.
-    if (!verified.login.trim()) return verified.user
     const answer = readLoginReply(verified.login)
     return loginOutcome(answer).kind === 'accepted' ? answer.USER_CODE || verified.user : undefined
   } catch {

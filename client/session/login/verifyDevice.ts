@@ -1,20 +1,32 @@
 import { logged } from '../../../kit/log.ts'
-import { login, readLoginReply } from '../../../wire/signIn/login.ts'
+import { login, readDeviceCheck, readLoginReply } from '../../../wire/signIn/login.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { signIn } from '../signIn.ts'
 import { text } from '../texts.ts'
 import { askForCode, type CodeCheck } from './askForCode.ts'
+import { loginOutcome } from './loginOutcome.ts'
 import { loginRequest } from './loginRequest.ts'
 import { keepReply } from './offlineLogin.ts'
 import { sendLogin } from './sendLogin.ts'
 
 const manner = () => ({ server: signIn.serverUrl, busy: text.authenticatingUser })
 
-/** Asks for the code that the server has sent to the user. Gives the server's reply to the right one, or nothing when he gives up. */
-export async function verifyDevice(): Promise<string | undefined> {
+/**
+ * Asks for the code that the server has sent to the user. Gives the login reply to the right one, which may be empty, or nothing when he gives
+ * up. `isKnown`: the server has said before who he is.
+ */
+export async function verifyDevice(isKnown: boolean): Promise<string | undefined> {
   const reply = await askForCode({ message: text.codeSent, done: text.done, check: checkCode })
   if (reply === undefined) void logged('MZLogin', 'cancel click', cancel)
-  return reply
+  return reply === '' && !isKnown ? signInOnceMore() : reply
+}
+
+/** A device may be accepted without a word of its user. Where the server then wants another code, he goes on without what it knows of him. */
+async function signInOnceMore(): Promise<string> {
+  const answer = await sendLogin(await loginRequest(signIn.road), manner())
+  const reply = answer.kind === 'reply' ? answer.reply : ''
+  const outcome = reply && logged('MZLogin', 'signInOnceMore', () => loginOutcome(readLoginReply(reply)))
+  return outcome && outcome.kind === 'accepted' ? reply : ''
 }
 
 async function cancel(): Promise<void> {
@@ -27,6 +39,6 @@ async function checkCode(code: string): Promise<CodeCheck<string>> {
   if (answer.kind !== 'reply') return 'message' in answer ? { message: answer.message } : {}
   // Nobody comes in without a network by the reply from before.
   await keepReply('')
-  const isWrong = answer.reply.trim() !== '' && readLoginReply(answer.reply).DEVICE_STATUS.includes('INVALID_OTP')
-  return isWrong ? { message: text.wrongCode } : { result: answer.reply }
+  const { isWrong, login } = readDeviceCheck(answer.reply)
+  return isWrong ? { message: text.wrongCode } : { result: login }
 }

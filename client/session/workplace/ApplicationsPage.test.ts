@@ -86,7 +86,7 @@ test.each<Fault>([
 
 test('an application that the server refuses to the user is not entered', async () => {
   const start = await signInAs('SINGLE')
-  await letFail({ what: 'text', action: 'MZLOGIN', message: '<LoginReply><STATUS_CODE>FAILED</STATUS_CODE></LoginReply>' })
+  await letFail({ what: 'text', action: 'MZLOGIN', message: '<STATUS_CODE>FAILED</STATUS_CODE>' })
   const ended = launchAllApps(start)
   await tap('OK')
   await ended

@@ -1,5 +1,6 @@
 import { writeXml } from '../../../kit/texts/xml.ts'
 import type { ExplorerMenuEntry } from '../../../wire/menus/explorer.ts'
+import { writeListXml } from '../../../wire/xmlReply.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { type MenuItem, menuLevels } from '../company.ts'
 import { company } from '../readCompany.ts'
@@ -28,10 +29,10 @@ function entriesOf(items: MenuItem[], root: string, above: number[] = []): Explo
 
 const menuOf = ({ values: { APPL_NAME = '' } }: Asked): ExplorerMenuEntry[] =>
   entriesOf(company.menus[APPL_NAME.toUpperCase()] ?? [], APPL_NAME.toUpperCase())
-const writeMenu = (entries: ExplorerMenuEntry[]): string =>
-  writeXml('Menu', entries.map((entry) => writeXml('entry', { ...entry })).join(''))
+const writeEntries = (entries: ExplorerMenuEntry[]): string[] => entries.map((entry) => writeXml('entry', { ...entry }))
 
 export const menus: SessionAnswers = {
-  'RIAWizardHandlerServlet EXPLORER': (asked) => writeMenu(menuOf(asked).map((entry) => ({ ...entry, comment: '' }))),
-  'MZynFavouriteServlet FAVOURITE': (asked) => writeMenu(menuOf(asked).filter(({ comment }) => comment)),
+  'RIAWizardHandlerServlet EXPLORER': (asked) =>
+    writeXml('Reply', writeEntries(menuOf(asked).map((entry) => ({ ...entry, comment: '' }))).join('')),
+  'MZynFavouriteServlet FAVOURITE': (asked) => writeListXml(writeEntries(menuOf(asked).filter(({ comment }) => comment))),
 }

@@ -1,6 +1,6 @@
 import { writeXml } from '../../../kit/texts/xml.ts'
 import type { PasswordToken } from '../../../wire/signIn/forgottenPassword.ts'
-import type { Answers, Asked } from '../answers.ts'
+import { type Answers, type Asked, done } from '../answers.ts'
 import type { User } from '../company.ts'
 import { errorReply } from '../errors.ts'
 import { company } from '../readCompany.ts'
@@ -13,7 +13,7 @@ function forgotPassword({ visitor, values }: Asked): string {
   const user = findUser(values.USER)
   if (!user?.mobile) return errorReply.named('E', 'No mobile number is known of this user. Please ask your administrator.')
   sendCode(visitor, user, 'new password', values.APP_HASH)
-  return 'true'
+  return done
 }
 
 function verifyCode({ visitor, values }: Asked): string {
@@ -21,7 +21,7 @@ function verifyCode({ visitor, values }: Asked): string {
   const user = isHis ? takeCode(visitor, 'new password', values.OTP) : undefined
   if (!user) return 'FALSE'
   visitor.mayChange = user
-  return writeXml('Verified', { minPwdLen: String(minPasswordLength) })
+  return writeXml('minPwdLen', String(minPasswordLength))
 }
 
 function changePassword({ visitor, values: { USER, NEW_PASSWD = '' } }: Asked): string {

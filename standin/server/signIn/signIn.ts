@@ -1,21 +1,20 @@
 import { writeXml } from '../../../kit/texts/xml.ts'
-import { type DeviceStatus, type LoginReply, type LoginStatus, loginReplyRoot } from '../../../wire/signIn/login.ts'
-import { serverInfoRoot } from '../../../wire/signIn/serverInfo.ts'
-import type { Answers, Asked } from '../answers.ts'
+import type { DeviceStatus, LoginReply, LoginStatus } from '../../../wire/signIn/login.ts'
+import { serverInfoMark } from '../../../wire/signIn/serverInfo.ts'
+import { type Answers, type Asked, done } from '../answers.ts'
 import type { User } from '../company.ts'
 import { company } from '../readCompany.ts'
 import { endSession, type Visitor } from '../visitors.ts'
 import { noteSignIn, noteSignOut } from './accounts.ts'
 import { sendCode, takeCode } from './codes.ts'
-import { digestOf, findUser } from './users.ts'
+import { digestOf, findUser, passwordOf } from './users.ts'
 
 const about = company.company
 /** By this the administrator knows the device that wants to come in. */
 const REMOTE_HOST = '192.0.2.17'
 
 /** Only what is known is written; readers take the rest as empty. */
-const loginReply = (STATUS_CODE: LoginStatus, values: Partial<LoginReply> = {}): string =>
-  writeXml(loginReplyRoot, { STATUS_CODE, ...values })
+const loginReply = (STATUS_CODE: LoginStatus, values: Partial<LoginReply> = {}): string => writeXml('Reply', { STATUS_CODE, ...values })
 
 const userValues = (user: User, visitor: Visitor): Partial<LoginReply> => ({
   USER_CODE: user.code,
@@ -70,10 +69,10 @@ function verifyDevice(asked: Asked): string {
   const user = checkUser(asked)
   if (!user) return loginReply('REJECTED')
   if (deviceStatus(visitor, user) === 'VERIFY') {
-    if (values.DEVICE_VER_CODE !== user.deviceCode) return loginReply('ACCEPTED', { DEVICE_STATUS: 'INVALID_OTP' })
+    if (values.DEVICE_VER_CODE !== user.deviceCode) return writeXml('DEVICE_STATUS', 'INVALID_OTP' satisfies DeviceStatus)
     visitor.devices.set(user.code, 'REGISTERED')
   }
-  return login(asked)
+  return ''
 }
 
 /** The administrator is asked; until he decides, and here he never does, the device waits. */
@@ -81,7 +80,7 @@ function requestApproval({ visitor, values }: Asked): string {
   const user = findUser(values.USER_CODE)
   if (!user || values.REMOTE_HOST !== REMOTE_HOST || deviceStatus(visitor, user) !== 'UNKNOWN') return 'false'
   visitor.devices.set(user.code, 'PENDING')
-  return 'true'
+  return done
 }
 
 /** Numbers are typed with or without blanks and the code of the country. */
@@ -98,19 +97,19 @@ function sendOneTimeCode({ visitor, values }: Asked): string {
 function signInByCode(asked: Asked): string {
   const user = takeCode(asked.visitor, 'sign-in', asked.values.OTP)
   if (!user) return '0:This code is wrong, or has served already.'
-  return `${letIn(user, asked)}~SEP~${user.code}~SEPE~${digestOf(asked.visitor, user)}`
+  return `${letIn(user, asked)}~SEP~${user.code}~SEPE~${passwordOf(asked.visitor, user)}`
 }
 
 function logout({ visitor, values }: Asked): string {
   noteSignOut(visitor, values.BATTERY_STATUS)
   endSession(visitor)
-  return 'true'
+  return done
 }
 
 /** What is answered before anybody has signed in. */
 export const signIn: Answers = {
   'WelcomeMsgServlet GET_SERVER_INFO': () =>
-    writeXml(serverInfoRoot, { APPL_DATE_FORMAT: about.dateFormat, APPL_DATETIME_FORMAT: about.dateTimeFormat }),
+    writeXml('Reply', writeXml(serverInfoMark, { APPL_DATE_FORMAT: about.dateFormat, APPL_DATETIME_FORMAT: about.dateTimeFormat })),
   'WelcomeMsgServlet WELCOMEMSG': () => `Welcome to ${about.name}`,
   'AuthenticateServlet MZLOGIN': login,
   'AuthenticateServlet RESUME_CONN': login,

@@ -9,4 +9,5 @@ export const findUser = (code = ''): User | undefined => company.users.find((use
 /** What the user has signed in with, the newest last: what he has changed counts for his browser only. */
 export const passwordsOf = ({ passwords }: Visitor, { code, password }: User): string[] => [password, ...(passwords.get(code) ?? [])]
 
-export const digestOf = (visitor: Visitor, user: User): string => sha256Digest(passwordsOf(visitor, user).at(-1)!)
+export const passwordOf = (visitor: Visitor, user: User): string => passwordsOf(visitor, user).at(-1)!
+export const digestOf = (visitor: Visitor, user: User): string => sha256Digest(passwordOf(visitor, user))

@@ -1,5 +1,6 @@
 import { writeXml } from '../../../kit/texts/xml.ts'
-import type { Asked, SessionAnswers } from '../answers.ts'
+import { writeListXml } from '../../../wire/xmlReply.ts'
+import { type Asked, done, type SessionAnswers } from '../answers.ts'
 import type { Company } from '../company.ts'
 import { errorReply } from '../errors.ts'
 import { company } from '../readCompany.ts'
@@ -35,28 +36,24 @@ function applicationGroups(_: Asked, { user }: Session): string {
         .join(''),
       { name },
     )
-  return writeXml('Applications', [...new Set(open.map(({ group = '' }) => group))].map(writeGroup).join(''))
+  return writeListXml([...new Set(open.map(({ group = '' }) => group))].map(writeGroup))
 }
 
 const sites = (_: Asked, { user }: Session): string =>
-  writeXml(
-    'Sites',
-    company.sites
-      .filter(({ code }) => user.sites.includes(code))
-      .map((site) => writeXml('Site', { ...site, profileId: user.profile }))
-      .join(''),
+  writeListXml(
+    company.sites.filter(({ code }) => user.sites.includes(code)).map((site) => writeXml('Site', { ...site, profileId: user.profile })),
   )
 
 function selectSite({ values: { selectedSiteCode = '' } }: Asked, session: Session): string {
   if (!session.user.sites.includes(selectedSiteCode)) return errorReply.named('E', 'This site is not open to you.')
   session.site = selectedSiteCode
-  return 'true'
+  return done
 }
 
 function removeOtherSession({ visitor, values }: Asked, { user }: Session): string {
   if (!user.otherSession || values.mobileSessionIdToRemove !== user.otherSession) return 'false'
   visitor.moved.add(user.code)
-  return 'true'
+  return done
 }
 
 /** What needs a session and no business data. */
@@ -68,12 +65,12 @@ export const workplace: SessionAnswers = {
   'WEBWXPRIARequestHandlerServlet GET_APPL_MST_INFO': applicationGroups,
   'WelcomeMsgServlet GETDISPLAYDETAILS': displayLabels,
   // Nothing reads these back yet.
-  'RIAWizardHandlerServlet GET_VISITED_WITH': () => writeXml('Root', ''),
-  'WEBWXPRIARequestHandlerServlet SEARCH_HISTORY': () => 'true',
-  'RIADataSyncServlet UPDATE_DIRTY_DATAMODEL': () => 'true',
+  'RIAWizardHandlerServlet GET_VISITED_WITH': () => '',
+  'WEBWXPRIARequestHandlerServlet SEARCH_HISTORY': () => done,
+  'RIADataSyncServlet UPDATE_DIRTY_DATAMODEL': () => done,
   'WebWXPRequestHandlerServlet SET_USER_PREF'({ visitor, values: { PREF_NAME = '', PREF_VAL = '' } }, session) {
     rememberedOf(visitor, session).preferences.set(PREF_NAME, PREF_VAL)
-    return 'true'
+    return done
   },
-  'WebWXPDocumentHandlerServlet STORE_ANNOT_DATA': () => 'true',
+  'WebWXPDocumentHandlerServlet STORE_ANNOT_DATA': () => done,
 }
