@@ -32,6 +32,10 @@ export const text = texts({
   goOnAnyway: ['Continue anyway?', 'Всё равно продолжить?'],
   goOn: ['Continue', 'Продолжить'],
   check: ['Check', 'Проверить'],
+  unmatched: [
+    "It couldn't be looked up what belongs to {}.\nThe fields beside it may still say what belongs to the value before.",
+    'Не удалось узнать, что относится к {}.\nСоседние поля могут относиться к прежнему значению.',
+  ],
   sending: ['Sending...', 'Отправка...'],
   booked: ['Saved. Waiting for the summary...', 'Сохранено. Ожидание сводки...'],
   noTransaction: ['Tran id is not present for the above Transaction', 'У этой транзакции нет номера'],

@@ -32,6 +32,8 @@ export interface FieldContext {
    * of its own: "Detail2.13.1.batch" for row 1 of the table in row 13.
    */
   changed(field: FieldId, before?: string): void
+  /** Whether the server is asked what follows from a new value of the field. */
+  asksServer?(field: FieldId): boolean
   /** What the lookup of a field says of a typed value is on its way: what its user does next is to wait for that. */
   awaitLookup?(coming: Promise<void>): void
   /** Nothing is missing in a row that its user hasn't chosen. */

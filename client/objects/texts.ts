@@ -48,6 +48,10 @@ export const text = texts({
   noValues: ['There is nothing to choose from', 'Выбирать не из чего'],
   notAmongThem: ['Nothing found for "{}"', 'По запросу «{}» ничего не найдено'],
   askAgain: ['Ask the server again', 'Спросить сервер ещё раз'],
+  unmatched: [
+    "What belongs to this value couldn't be looked up. Please check the other fields.",
+    'Не удалось узнать, что относится к этому значению. Проверьте остальные поля.',
+  ],
   wider: ['Use the whole window', 'Во всё окно'],
 
   // Forms that all objects have

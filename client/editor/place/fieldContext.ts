@@ -1,8 +1,10 @@
 import { isChosen } from '../../../wire/records/detailXml.ts'
 import type { FieldContext } from '../../fields/FieldContext.ts'
+import { readFieldKey } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 import { fieldChanged } from '../order/fieldChanged.ts'
 import { awaitLookup } from '../order/runOrder.ts'
+import { answersAlone } from '../requests/worksOffline.ts'
 import { parentRow } from '../rows/store/parentRow.ts'
 
 /** What the fields of a row know of their record, in a form of its own and in a list. */
@@ -21,6 +23,7 @@ export function fieldContext(editor: Editor, formNo: number, domID: string, unti
       ...ways.lookups?.(editor),
     },
     changed: (field, before) => fieldChanged(editor, field, before),
+    asksServer: (field) => !answersAlone(editor) && Boolean(editor.itemChangeFields.get(formNo)?.includes(readFieldKey(field).field)),
     awaitLookup: (coming) => awaitLookup(editor, coming),
     mayStayEmpty() {
       const row = rows.get(formNo, domID)

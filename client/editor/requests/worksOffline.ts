@@ -12,6 +12,9 @@ export const canWait = (): boolean => session.connectionMode === 'AUTO' && sessi
 /** Whether the phone may answer for the server when there is no network. */
 export const canWorkOffline = ({ offline }: EditorEntry): boolean => offline && canWait()
 
+/** Whether the phone answers for the server, or would if it were asked now. */
+export const answersAlone = ({ isOffline, entry }: Editor): boolean => isOffline || (!isOnline() && canWorkOffline(entry))
+
 /** From now on the phone answers the requests of this transaction, beginning with the rows that the editor has. */
 function begin(editor: Editor): void {
   editor.isOffline = true

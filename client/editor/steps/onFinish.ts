@@ -19,12 +19,13 @@ import { sendFinish } from '../requests/sendFinish.ts'
 import { openWarning } from '../requests/sendKept.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
 import { text } from '../texts.ts'
+import { confirmUnmatched } from './confirmUnmatched.ts'
 import { type Finished, summaryTitle } from './summary/Finished.ts'
 import { getAllFormSummaryXsl } from './summary/getAllFormSummaryXsl.ts'
 
 /** Sends the whole record. It is booked once, however often it has to be sent; where it can't be sent, it waits on the phone. */
 export async function onFinish(editor: Editor): Promise<void> {
-  if (!checkForm(editor)) return
+  if (!checkForm(editor) || !(await confirmUnmatched(editor))) return
   const record = { ...editedForm(editor, editor.formNo), details: editor.rows.allDetails() }
   const watch = watchFinish()
   const result = await finish(editor, record)

@@ -17,9 +17,9 @@ let object = ''
 const serve = (rows: readonly LookupRow[]): Promise<void> =>
   letFail({ what: 'text', action: 'AUTO_SEARCH_POPHELP', message: writeLookup(rows) })
 
-/** `needed`: the name of a field that can't stay empty. */
-function drawForm(lookup: Partial<PophelpDescriptor> = {}, needed = '') {
-  const customer = customerForm(lookup, '', object)
+/** `needed`: the name of a field that can't stay empty. `code`: the customer with whom the record comes. */
+function drawForm(lookup: Partial<PophelpDescriptor> = {}, needed = '', code = '') {
+  const customer = customerForm(lookup, code, object)
   const form = Object.assign(document.createElement('div'), { className: 'freeformColumnContainer' })
   form.append(...customer.fields.map((field) => drawField({ ...field, required: field.name === needed }, customer.context)))
   document.body.replaceChildren(form)
@@ -154,4 +154,25 @@ test('rows that the phone has kept serve without a network, and are renewed for 
   drawForm()
   await customer.fill('new')
   await expect.poll(shown).toEqual(['NewC3'])
+})
+
+test('where the list can not be had, the field says that the rest belongs to the code before, until the list comes', async () => {
+  await letFail({ what: 'status 500', action: 'AUTO_SEARCH_POPHELP', times: 9 })
+  const { model, values } = drawForm({}, '', 'C0')
+  model.take([['Detail1.1.cust_name', { value: 'Épicerie Côté' }]])
+  await customer.fill('C1')
+  await page.getByLabelText('note').click()
+  await expect.element(customer).toHaveAccessibleDescription(/couldn't be looked up/)
+  expect([values().cust_name, model.unmatched()]).toEqual(['Épicerie Côté', ['Detail1.1.cust_code']])
+  // Checks take errors away, but not this.
+  model.take([['Detail1.1.cust_code', { error: '' }]])
+  await expect.element(customer).toHaveAccessibleDescription(/couldn't be looked up/)
+
+  await startAfresh()
+  await enter('DEMO')
+  await serve(customers)
+  dispatchEvent(new Event('online'))
+  await expect.poll(values).toMatchObject({ cust_code: 'C1', cust_name: 'Épices Röllin' })
+  expect(model.unmatched()).toEqual([])
+  await expect.element(customer).not.toHaveAccessibleDescription(/looked up/)
 })

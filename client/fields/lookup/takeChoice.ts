@@ -45,6 +45,7 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
     model.type(id, said)
     isOther = true
   }
+  model.noteMatch(field.id)
   entry.chosen = chosen[0]
   entry.choose(value, isOther)
 }

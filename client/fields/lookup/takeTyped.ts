@@ -1,3 +1,5 @@
+import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
+import { endingWith } from '../../../kit/endingWith.ts'
 import { plainText } from '../../../kit/texts/plainText.ts'
 import { unlessEnded, within } from '../../../kit/within.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
@@ -10,10 +12,13 @@ import { takeChoice } from './takeChoice.ts'
 
 /** After that time its user goes on without what belongs to his code. It still comes as soon as the list is there. */
 const longestWait = 15_000
+/** A server that couldn't give the list is asked again after that time, and then more and more seldom. */
+const firstPause = 20_000
 
 /**
  * The user has left a field whose value he has typed: it is taken like a row of the list, with all that this says of other fields. What
- * the row before had brought along goes, also where the list has no such value.
+ * the row before had brought along goes, also where the list has no such value. Where nobody can tell what that was, the field says so until
+ * the list can be had.
  */
 export function takeTyped(entry: FieldEntry): void {
   const { field, context, value, found } = entry
@@ -22,27 +27,56 @@ export function takeTyped(entry: FieldEntry): void {
   if (!lookup) return
   const since = model.leaving()
   const coming = findRows(lookup, value)
+  const isOver = (): boolean => until.aborted || entry.value !== value
+  const isTold = (): boolean => context.asksServer?.(field.id) ?? false
 
   const take = (rows?: readonly LookupRow[], isLate = false): void => {
     if (entry.lookedUp === value) entry.lookedUp = undefined
-    if (until.aborted || entry.value !== value) return
+    if (isOver()) return
+    const unmatched = model.matchOf(field.id)
+    const old = unmatched ?? found
     const row = findValue(lookup, rows, value)
-    const before = isLate ? undefined : (entry.chosen ?? findValue(lookup, rows, found))
+    const before = isLate && unmatched === undefined ? undefined : (entry.chosen ?? findValue(lookup, rows, old))
     if (row) takeChoice(entry, [row], [row], since)
     else if (before) takeChoice(entry, [{ [valueColumn(lookup, before)]: value }], [before], since)
     else entry.done()
+    const isUnmatched = !rows && !before && old.trim() && old !== value && !isTold()
+    model.noteMatch(field.id, isUnmatched ? old : undefined)
     // Only the server refuses such a value, for it may know more of them.
     const isMissing = rows && value.trim() && !row && Number(lookup.descriptor.VALIDATE_DATA)
     if (isMissing && !model.get(field.id).error) model.take([[field.id, { error: text.notInList }]])
   }
-  const taken = unlessEnded(until, within(longestWait, coming)).then(take, () => {
-    take()
-    void coming.then((rows) => take(rows, true))
-  })
+  const takeLate = async (): Promise<void> => {
+    let rows = await coming
+    for (let pause = firstPause; !rows && !isOver() && !isTold(); pause *= 2) {
+      await nextTry(pause, until)
+      if (isOnline() && !isOver()) rows = await findRows(lookupOf(field, context) ?? lookup, value)
+    }
+    if (rows) take(rows, true)
+  }
+  const taken = unlessEnded(until, within(longestWait, coming))
+    .catch(() => undefined)
+    .then((rows) => {
+      take(rows)
+      if (!rows) void takeLate()
+    })
   // Where nobody waits, the value counts at once as it was typed.
   if (!awaitLookup) return
   entry.lookedUp = value
   awaitLookup(taken)
+}
+
+/** Ends when the phone finds a network, after that time at the latest. */
+function nextTry(pause: number, until: AbortSignal): Promise<void> {
+  const wait = endingWith(until)
+  const timer = setTimeout(() => wait.abort(), pause)
+  watchNetwork(() => wait.abort(), wait.signal)
+  return new Promise((end) => {
+    wait.signal.addEventListener('abort', () => {
+      clearTimeout(timer)
+      end()
+    })
+  })
 }
 
 /** All rows of a lookup, as they were kept where the value is among them. Nothing: they can't be had. */

@@ -10,8 +10,9 @@ import {
   isVisible,
   readDetails,
 } from '../../../wire/records/detailXml.ts'
+import { text } from '../texts.ts'
 import { type FieldId, type FieldKey, readFieldKey } from './fieldKey.ts'
-import { type RecordField, type RecordRow, RowStore, writeRows } from './RowStore.ts'
+import { isUnmatched, type RecordField, type RecordRow, RowStore, writeRows } from './RowStore.ts'
 import { WatchedFields } from './WatchedFields.ts'
 
 /** A row by its field names. */
@@ -83,6 +84,20 @@ export class FormDataModel {
     const { came, value = '' } = this.#find(readFieldKey(id)) ?? {}
     return came ?? value
   }
+
+  /** The value to which belongs what stands beside a field, where that isn't its own. */
+  matchOf = (id: FieldId): string | undefined => this.#find(readFieldKey(id))?.unmatched?.other
+
+  /** What belongs to the value of a field couldn't be looked up, and beside it still stands what belongs to `other`. Nothing: all fits. */
+  noteMatch(id: FieldId, other?: string): void {
+    const place = readFieldKey(id)
+    if (other === undefined && this.matchOf(id) === undefined) return
+    this.#set(place, { unmatched: other === undefined ? undefined : { value: this.get(id).value, other } })
+    this.#watched.redraw(place)
+  }
+
+  /** The fields of the record beside which stands what belongs to other values. */
+  unmatched = (): FieldId[] => this.store.fieldsWhere(isUnmatched)
 
   /** When a request leaves: its reply brings this moment back, and spares the values that were changed since then. */
   leaving = (): number => this.store.now
@@ -219,7 +234,7 @@ export class FormDataModel {
       xml: field?.xml,
       protect: field !== undefined && isProtected(field),
       visible: field === undefined || isVisible(field),
-      error: field?.error ?? '',
+      error: field?.error || (field && isUnmatched(field) ? text.unmatched : ''),
     }
   }
 }

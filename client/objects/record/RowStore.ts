@@ -13,6 +13,7 @@ import {
   writeDetail,
 } from '../../../wire/records/detailXml.ts'
 import { markDeleted, mergeRows } from '../../../wire/records/formRows.ts'
+import type { FieldId } from './fieldKey.ts'
 
 export interface RecordField extends DetailField {
   error?: string
@@ -20,7 +21,11 @@ export interface RecordField extends DetailField {
   changed?: number
   /** The value before its user changed it, as it came with the record or from the server. Missing where he hasn't. */
   came?: string
+  /** What belongs to `value` couldn't be looked up: beside it still stands what belongs to `other`. It holds as long as the value is the same. */
+  unmatched?: { value: string; other: string }
 }
+
+export const isUnmatched = ({ value, unmatched }: RecordField): boolean => unmatched?.value === value
 
 /** A row of an open record. It stays the same object until it is deleted or restored. */
 export interface RecordRow extends DetailRow {
@@ -180,6 +185,14 @@ export class RowStore {
 
   /** Whether the user has changed a value since then, or added or taken out a row. */
   isChangedSince = (moment: number): boolean => [...this.#forms.values()].some((form) => lastChange(form) > moment)
+
+  /** The fields of which something holds, in all rows that count and have been read. */
+  fieldsWhere(holds: (field: RecordField) => boolean): FieldId[] {
+    const rows = [...this.#forms.values()].flatMap((form) => [...form.rows.values()].filter(isChosen))
+    return rows.flatMap(({ form, domID, fields }) =>
+      [...fields].flatMap(([name, field]): FieldId[] => (holds(field) ? [`Detail${form}.${domID}.${name}`] : [])),
+    )
+  }
 
   snapshot = (forms: readonly number[]): Snapshot => new Map(forms.map((formNo) => [formNo, this.#copy(this.#form(formNo))]))
 
