@@ -130,8 +130,7 @@ test('a daily report counts at once, also without a network, and only once when 
 
   await context.setOffline(false)
   await expect(page.getByText(/on this phone/)).toHaveCount(0)
-  await openScope(page)
-  await scope(page).getByRole('link', { name: 'Refresh' }).tap()
+  await page.getByTitle('Refresh', { exact: true }).tap()
   await expect(calls).toHaveText('2')
 
   await section(page, 'Explorer')

@@ -1,4 +1,4 @@
-import { readXml } from '../../kit/texts/xml.ts'
+import { elementOf, readXml } from '../../kit/texts/xml.ts'
 
 /** Where the value of a field leads. */
 const addresses: Readonly<Record<string, string>> = { mobile_no: 'tel:', email_addr: 'mailto:' }
@@ -28,7 +28,7 @@ function showContact(holder: Element, name: string, value: string): void {
 /** In a form of the server's pages, a mobile number and a mail address that are there can be tapped, and entered where they are missing. */
 export function addAnchorTag(currentFormData?: string): void {
   const data = currentFormData ?? ''
-  const row = readXml(data.startsWith(header) ? data : `<Root>${data}</Root>`)?.getElementsByTagName('Detail1')[0]
+  const row = elementOf(readXml(data.startsWith(header) ? data : `<Root>${data}</Root>`), 'Detail1')
   for (const field of row?.children ?? []) {
     const name = (field.getAttribute('id') ?? '').slice(prefixLength)
     const holder = Object.hasOwn(addresses, name) && document.getElementById(name)

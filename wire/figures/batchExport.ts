@@ -4,6 +4,7 @@ const path = '/vetra/QCBatchExportPDFServlet'
 
 /** A chart as a picture, under the name by which the PDF of its page asks for it. */
 export const saveChartPicture: Exchange<{ name: string; picture: Blob }, void> = {
+  changes: 'once',
   method: 'POST',
   path,
   body: 'none',

@@ -42,7 +42,7 @@ export const writeFigures = (rows: readonly object[]): string => JSON.stringify(
 
 /** The same from a data model, whose rows lie in a list. */
 export const readModelFigures = (text: string): FigureRow[] =>
-  /^\s*\{\s*"0"/.test(text) ? readFigures(text) : readDataModel(text).rows.map(asRow)
+  /^\s*\{\s*(?:"0"|\})/.test(text) ? readFigures(text) : readDataModel(text).rows.map(asRow)
 
 const besideFilters = ['dataSourceName', 'reportName', 'viewOptionSelectd'] as const
 
@@ -76,4 +76,5 @@ export const componentData: Exchange<DataQuery, FigureRow[]> = {
     return { ...values, ...sourceParameters(query) }
   },
   read: readFigures,
+  nothing: '{}',
 }

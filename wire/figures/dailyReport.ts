@@ -1,4 +1,5 @@
 import { countedFigure } from '../../kit/texts/readFigure.ts'
+import { elementsOf } from '../../kit/texts/xml.ts'
 import { readRows } from '../records/detailXml.ts'
 
 /** What somebody has done on a day, as the figures of the day count it. */
@@ -20,7 +21,7 @@ function textIn(row: Element, name: string): string {
 export function readDailyReport(details: string): DailyReport {
   const root = readRows(details)
   if (!root) throw new Error('No rows of a daily report.')
-  const rowsOf = (form: number): Element[] => [...root.getElementsByTagName(`Detail${form}`)]
+  const rowsOf = (form: number): Element[] => elementsOf(root, `Detail${form}`)
   return {
     date:
       rowsOf(1)

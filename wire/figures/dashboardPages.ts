@@ -1,6 +1,7 @@
 import { checkNull } from '../../kit/texts/checkNull.ts'
-import { readXml, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
+import { textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { emptyList, readListXml, writeListXml } from '../xmlReply.ts'
 
 /** What stands on a page of the dashboard. */
 export interface DashBoardComp {
@@ -49,27 +50,19 @@ export const dashboardPages: Exchange<{ key: string }, DashBoardPage[]> = {
   method: 'GET',
   path: '/vetra/StaticDashboardServlet',
   parameters: ({ key }) => ({ LOCAL_STORAGE_KEY: key }),
-  read(text) {
-    const root = readXml(text)
-    if (!root) throw new Error('No list of dashboard pages.')
-    return [...root.getElementsByTagName('DASHBOARD_PAGE')].map(readPage)
-  },
+  read: (text) => readListXml(text, 'DASHBOARD_PAGE').map(readPage),
+  nothing: emptyList,
 }
 
 export const writeDashboardPages = (pages: readonly DashBoardPage[]): string =>
-  writeXml(
-    'DASHBOARD',
-    pages
-      .map(({ id, type, title, components }) => {
-        const written = components.map((one) =>
-          writeXml('COMPONENT', Object.fromEntries(Object.entries(componentNames).map(([field, name]) => [name, one[field as 'id']]))),
-        )
-        const about = Object.entries({ PAGE_ID: id, COMP_TYPE: type, TITLE: title }).map(([name, value]) =>
-          writeXml(name, writeData(value)),
-        )
-        return writeXml('DASHBOARD_PAGE', about.join('') + writeXml('DASHBOARD_COMPS', written.join('')))
-      })
-      .join(''),
+  writeListXml(
+    pages.map(({ id, type, title, components }) => {
+      const written = components.map((one) =>
+        writeXml('COMPONENT', Object.fromEntries(Object.entries(componentNames).map(([field, name]) => [name, one[field as 'id']]))),
+      )
+      const about = Object.entries({ PAGE_ID: id, COMP_TYPE: type, TITLE: title }).map(([name, value]) => writeXml(name, writeData(value)))
+      return writeXml('DASHBOARD_PAGE', about.join('') + writeXml('DASHBOARD_COMPS', written.join('')))
+    }),
   )
 
 /** What page scripts are told, to open the page on which a dashboard stands. */

@@ -7,4 +7,5 @@ export const filterValues: Exchange<{ field: string; object: string }, LookupRow
   path: '/vetra/DashboardFilterServlet',
   parameters: ({ field, object }) => ({ FIELDNAME: field, OBJ_NAME: object }),
   read: lookupList.read,
+  nothing: lookupList.nothing,
 }

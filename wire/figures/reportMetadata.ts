@@ -1,6 +1,6 @@
 import { readList } from '../../kit/texts/lists.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
-import { readXml } from '../../kit/texts/xml.ts'
+import { elementOf, readXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { isYes } from '../flags.ts'
 
@@ -180,7 +180,7 @@ function readRoot(text: string): Element | undefined {
   if (typeof metaData !== 'string') return undefined
   const written = JSON.stringify(metaData).replaceAll('\\', '').replaceAll('"', ' ')
   const root = readXml(metaData, { keepsBlanks: true }) ?? readXml(written, { keepsBlanks: true })
-  return root?.nodeName === 'Root' ? root : root?.getElementsByTagName('Root')[0]
+  return elementOf(root, 'Root')
 }
 
 export function readReportMetadata(text: string): ReportMetadata {

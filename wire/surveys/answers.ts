@@ -1,4 +1,4 @@
-import { readXml, writeData, writeXml } from '../../kit/texts/xml.ts'
+import { elementOf, elementsOf, readXml, writeData, writeXml } from '../../kit/texts/xml.ts'
 import { isRow } from '../records/detailXml.ts'
 import { writeRecordDocument } from '../records/recordDocument.ts'
 
@@ -44,10 +44,10 @@ const readFields = (element: Element): Answer[] =>
 
 export function readAnswers(text: string): Answers {
   const root = readXml(text)
-  const header = root?.getElementsByTagName('Header0')[0]
+  const header = elementOf(root, 'Header0')
   if (!root || !header) throw new Error('No answers.')
   return {
-    contexts: [...root.getElementsByTagName('context')].map(readFields),
+    contexts: elementsOf(root, 'context').map(readFields),
     rows: [...header.children].filter(isRow).map((row) => ({
       form: Number(row.nodeName.slice('Detail'.length)),
       domID: row.getAttribute('domID') ?? '',

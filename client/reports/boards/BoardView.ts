@@ -28,6 +28,8 @@ export interface BoardView {
 export interface ViewManner {
   /** Other elements stand there now, or the title is another. */
   changed(): void
+  /** Figures have come, or are on their way. */
+  aged(): void
   changeScope(report: ZynDashBoardPage): void
   /** The report can't show anything before its user has said what he wants to see. */
   asksFirst(report: ZynDashBoardPage): void

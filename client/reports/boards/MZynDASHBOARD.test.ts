@@ -156,6 +156,21 @@ test('a report in which nothing stands says so', async () => {
   board.leave()
 })
 
+test('one place says how old the figures of a page are, and renews them all, also those of tiles', async () => {
+  const board = open(undefined, { page: 5 })
+  board.enter()
+  const age = page.getByTitle('Refresh', { exact: true })
+  await expect.element(age).toHaveTextContent(/^Today/)
+  await expect.element(age).toHaveAttribute('aria-busy', 'false')
+  const requests = vi.spyOn(globalThis, 'fetch')
+  await age.click()
+  const asked = (): string[] => requests.mock.calls.map(([address]) => String(address))
+  const tile = 'CurrentDaySummaryDetailServlet'
+  await vi.waitFor(() => expect(asked().some((address) => address.includes(tile))).toBe(true))
+  requests.mockRestore()
+  board.leave()
+})
+
 test('whoever left his dashboard open over night finds the figures of the new day', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setInterval'] })
   const board = open(undefined, { page: 6 })

@@ -1,4 +1,4 @@
-import { html, nothing } from 'lit'
+import { html, nothing, render } from 'lit'
 import { repeat } from 'lit/directives/repeat.js'
 import chartColumn from 'lucide-static/icons/chart-column.svg?raw'
 import layoutList from 'lucide-static/icons/layout-list.svg?raw'
@@ -24,6 +24,7 @@ import type { ZynDashBoardPage } from '../figures/ZynDashBoardPage.ts'
 import { setTitleOnFilterSubmitForMGrid } from '../filters/titles.ts'
 import { text } from '../texts.ts'
 import type { BoardView, ViewManner } from './BoardView.ts'
+import { drawAge, hasFigures } from './drawAge.ts'
 import { drawPageStrip } from './drawPageStrip.ts'
 import { ScopeSheet } from './ScopeSheet.ts'
 import { ZynDashBoard } from './ZynDashBoard.ts'
@@ -46,6 +47,8 @@ interface Seen {
 export class MZynDASHBOARD extends SectionPanel {
   #state: State = { kind: 'loading' }
   #number = 1
+  /** Above the figures. */
+  readonly #age = Object.assign(document.createElement('div'), { className: 'chips ageOfPage' })
   readonly #seen = new Map<number, Seen>()
   /** Closes the sheet that is open. */
   #closeScope?: AbortController
@@ -148,12 +151,16 @@ export class MZynDASHBOARD extends SectionPanel {
     const changed = (): void => {
       if (this.#number === number && this.#view) this.#draw()
     }
+    const aged = (): void => {
+      if (this.#number === number && this.#view) this.#drawAge(this.#view)
+    }
     const asking: ZynDashBoardPage[] = []
     const asksFirst = (report: ZynDashBoardPage): unknown => asking.push(report)
     const changeScope = (report: ZynDashBoardPage): void => this.#openScope([report])
     const scrolled = (): number => this.scroller().scrollTop
     const scrollTo = (top: number): void => this.#scrollTo(top)
-    const view = new (kinds[page.type] ?? ZynDashBoard)(page, { changed, changeScope, asksFirst, scrolled, scrollTo, until: end.signal })
+    const manner = { changed, aged, changeScope, asksFirst, scrolled, scrollTo, until: end.signal }
+    const view = new (kinds[page.type] ?? ZynDashBoard)(page, manner)
     this.#seen.set(number, { view, end, scrolled: 0, asking })
     return view
   }
@@ -222,11 +229,19 @@ export class MZynDASHBOARD extends SectionPanel {
     })
   }
 
+  #drawAge({ reports }: BoardView): void {
+    render(
+      drawAge(reports, () => this.refreshPage()),
+      this.#age,
+    )
+  }
+
   protected draw(): Content {
     const view = this.getDashboard()
     this.#drawFrame(view)
     if (view) {
-      return html`<div class="cards dbReportContainer">${repeat(
+      this.#drawAge(view)
+      return html`${hasFigures(view.reports) ? this.#age : null}<div class="cards dbReportContainer">${repeat(
         view.elements,
         (element) => element,
         (element) => element,

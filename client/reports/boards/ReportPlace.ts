@@ -38,7 +38,7 @@ export class ReportPlace {
   }
 
   #open(name: string, given: GivenValues): void {
-    const { changed, changeScope, asksFirst, until } = this.manner
+    const { changed, aged, changeScope, asksFirst, until } = this.manner
     const follow = (): void => {
       // The first report tells of itself before it has its place here.
       if (this.#history.length) changed()
@@ -48,7 +48,8 @@ export class ReportPlace {
       this.#open(linked, values)
       this.manner.scrollTo(0)
     }
-    this.#history.push({ panel: new ReportPanel(name, given, { changed: follow, openLinked, changeScope, asksFirst, until }), scrolled: 0 })
+    const panel = new ReportPanel(name, given, { changed: follow, aged, openLinked, changeScope, asksFirst, until })
+    this.#history.push({ panel, scrolled: 0 })
     follow()
   }
 }

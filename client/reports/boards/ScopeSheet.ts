@@ -11,6 +11,7 @@ import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import type { ZynDashBoardPage } from '../figures/ZynDashBoardPage.ts'
 import { ZynDBRMobFilterCreator } from '../filters/ZynDBRMobFilterCreator.ts'
 import { text } from '../texts.ts'
+import { hasFigures } from './drawAge.ts'
 
 interface Manner {
   reports: readonly ZynDashBoardPage[]
@@ -63,9 +64,13 @@ export class ScopeSheet {
           : null
       }
       ${views.length ? html`<h2 class="list-head othrrptheading menubackground">${text.viewOptions}</h2>${views.map((report) => this.#getViewFilterInfo(report))}` : null}
-      <div class="list">
-        ${showFilter && drawRow(sliders, text.scope, this.#done(showFilter))} ${drawRow(refresh, text.refresh, this.#done(this.manner.refresh))}
-      </div>
+      ${
+        hasFigures(reports) // their age renews them
+          ? null
+          : html`<div class="list">
+              ${showFilter && drawRow(sliders, text.scope, this.#done(showFilter))} ${drawRow(refresh, text.refresh, this.#done(this.manner.refresh))}
+            </div>`
+      }
       ${this.#showJumpToPage()}`
   }
 

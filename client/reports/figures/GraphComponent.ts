@@ -6,7 +6,6 @@ import { hasValues, loadDrawing } from '../../../kit/charts/charts.ts'
 import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
 import { logged } from '../../../kit/log.ts'
-import { isToday } from '../../../kit/texts/dates.ts'
 import { formatShortNumber } from '../../../kit/texts/shortNumber.ts'
 import { writeFigure } from '../../../kit/texts/writeFigure.ts'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
@@ -20,8 +19,6 @@ import { type DrawnFigures, drawFigures, type Touched } from './drawFigures.ts'
 import { drawHead } from './drawHead.ts'
 import { drawNoData, waiting } from './drawStates.ts'
 import { getFltrDataJson, type ShownGroup } from './getFltrDataJson.ts'
-import type { FigureState } from './ReportFigures.ts'
-import { getRefreshTimeText } from './refreshTime.ts'
 import { exportTable } from './TableToExcelForm.ts'
 import { columnsOf, creatFlxTbl } from './tableOf.ts'
 import { getZAxisSummary, groupOf, subTitleValTotal } from './totals.ts'
@@ -98,20 +95,13 @@ export class GraphComponent {
     if (!this.#isBare) render(this.#drawHead(shown), this.#head)
     if (figures) this.#show(shown.rows)
     else render(state.kind === 'failed' ? this.#drawFailure(state.message) : waiting, this.#begin())
-    const foot = this.#isBare ? this.#drawAge(state) : shown.rows.length ? this.#drawFoot() : nothing
+    const foot = !this.#isBare && shown.rows.length ? this.#drawFoot() : nothing
     render(foot, this.#foot)
     this.#foot.hidden = !this.#foot.childElementCount
   }
 
   /** Takes the mark from the figure that was touched, once the report behind it is closed. */
   unmark = (): void => this.#drawn?.unmark?.()
-
-  /** A tile says it only where somebody could take old figures for those of now. */
-  #drawAge(state: FigureState): Content | typeof nothing {
-    const at = 'figures' in state ? state.figures?.at : undefined
-    const isOld = at && ((state.kind === 'figures' && state.isOld) || !isToday(at))
-    return isOld ? html`<small class="refreshDateTime">${text.refreshed} ${getRefreshTimeText(at)}</small>` : nothing
-  }
 
   #drawHead(shown: ShownGroup): Content {
     const { report, component, manner } = this

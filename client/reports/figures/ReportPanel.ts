@@ -22,6 +22,8 @@ import { ZynDashBoardPage } from './ZynDashBoardPage.ts'
 interface PanelManner {
   /** Other components stand there now. */
   changed(): void
+  /** Figures have come, or are on their way. */
+  aged(): void
   /** Another report takes the place of this one. */
   openLinked(name: string, values: GivenValues): void
   changeScope(report: ZynDashBoardPage): void
@@ -115,7 +117,10 @@ export class ReportPanel {
     // Behind other figures lies something else.
     else if (isOpen && number === undefined) this.closeAll()
     if (number === undefined) this.manner.changed()
-    else this.#drawn.find(({ component }) => component.number === number)?.buildChart()
+    else {
+      this.#drawn.find(({ component }) => component.number === number)?.buildChart()
+      this.manner.aged()
+    }
   }
 
   #draw(components: readonly ReportComponent[]): void {

@@ -63,7 +63,7 @@ test('of filters that change while figures are on their way the last ones count'
 
 test('figures of the filters before are gone as soon as there are others', async () => {
   const nothing = (): void => {}
-  const manner = { changed: nothing, openLinked: nothing, changeScope: nothing, asksFirst: nothing, until: life.signal }
+  const manner = { changed: nothing, aged: nothing, openLinked: nothing, changeScope: nothing, asksFirst: nothing, until: life.signal }
   const panel = new ReportPanel('sales', {}, manner)
   const tilesWithFigures = (): number => panel.elements.filter((element) => element.querySelector('.half .figure')).length
   await vi.waitFor(() => expect(tilesWithFigures()).toBe(4), { timeout: 5000 })

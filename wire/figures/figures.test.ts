@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest'
+import { readFigures, readModelFigures } from './componentData.ts'
+import { dashboardPages } from './dashboardPages.ts'
+
+test.each<[(text: string) => object, string, object]>([
+  [dashboardPages.read, '<DASHBOARD_PAGE><TITLE>Sales</TITLE></DASHBOARD_PAGE>', [{ title: 'Sales', components: [] }]],
+  [dashboardPages.read, '', []],
+  [readFigures, '{}', []],
+  [readModelFigures, '{}', []],
+  [readModelFigures, '{"0": {"units": 3}}', [{ units: '3' }]],
+  [readModelFigures, '{"DETAILS": [{"units": 3}]}', [{ units: '3' }]],
+])('%o reads %s', (read, text, found) => expect(read(text)).toMatchObject(found))
