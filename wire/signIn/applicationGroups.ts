@@ -1,6 +1,6 @@
 import { textsOf } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
-import { readListXml } from '../xmlReply.ts'
+import { emptyList, readListXml } from '../xmlReply.ts'
 import type { Application } from './applications.ts'
 
 /** The applications of the user, by the groups in which his company keeps them. */
@@ -9,6 +9,7 @@ export const applicationGroups: Exchange<object, Map<string, Application[]>> = {
   path: '/vetra/WEBWXPRIARequestHandlerServlet',
   body: 'form',
   parameters: (_, { common }) => ({ ACTION: 'GET_APPL_MST_INFO', ...common }),
+  nothing: emptyList,
   read: (text) => parseApplGroup(text),
 }
 

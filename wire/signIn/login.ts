@@ -63,8 +63,12 @@ export function readDeviceCheck(text: string): { isWrong: boolean; login: string
   return { isWrong, login: elementOf(root, 'STATUS_CODE') ? text : '' }
 }
 
-/** For pages of the server that show one thing of the client: their user goes on with the session that he has there. */
+/**
+ * For pages of the server that show one thing of the client: their user goes on with the session that he has there, unless the server turns him
+ * away.
+ */
 export const resumeSession: Exchange<{ user: string; password: string; application: string }, boolean> = {
+  changes: 'once',
   method: 'POST',
   path: '/vetra/AuthenticateServlet',
   body: 'form',
@@ -75,7 +79,11 @@ export const resumeSession: Exchange<{ user: string; password: string; applicati
     isSHA256Appld: 'true',
     conApplNm: application,
   }),
-  read: (text) => readLoginReply(text).STATUS_CODE === 'ACCEPTED',
+  read(text) {
+    const root = readXml(text)
+    const status = root ? textOf(root, 'STATUS_CODE').trim() : ''
+    return !status || status === ('ACCEPTED' satisfies LoginStatus)
+  },
 }
 
 export const login: Exchange<LoginRequest, string> = {

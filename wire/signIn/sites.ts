@@ -1,6 +1,6 @@
 import { textsOf } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
-import { readListXml } from '../xmlReply.ts'
+import { emptyList, readListXml } from '../xmlReply.ts'
 
 export interface Site {
   code: string
@@ -20,6 +20,7 @@ export const sites: Exchange<{ user: string; level: string }, Site[]> = {
   method: 'GET',
   path,
   parameters: ({ user, level }) => ({ userId: user, userLevel: level, ACTION: 'GET_SITES', FORM_NO: '0' }),
+  nothing: emptyList,
   read: (text) => readListXml(text, 'Site').map((site) => textsOf(site, siteFields)),
 }
 

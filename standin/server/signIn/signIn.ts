@@ -54,6 +54,13 @@ function login(asked: Asked): string {
   return user ? letIn(user, asked) : loginReply('REJECTED')
 }
 
+/** For a page that knows its user: there is nothing to tell of him. */
+function resume(asked: Asked): string {
+  const user = checkUser(asked)
+  const reply = login(asked)
+  return user && asked.visitor.session?.user === user ? done : reply
+}
+
 function letIn(user: User, { visitor, values }: Asked): string {
   if (user.locked) return loginReply('FAILED')
   endSession(visitor)
@@ -112,7 +119,7 @@ export const signIn: Answers = {
     writeXml('Reply', writeXml(serverInfoMark, { APPL_DATE_FORMAT: about.dateFormat, APPL_DATETIME_FORMAT: about.dateTimeFormat })),
   'WelcomeMsgServlet WELCOMEMSG': () => `Welcome to ${about.name}`,
   'AuthenticateServlet MZLOGIN': login,
-  'AuthenticateServlet RESUME_CONN': login,
+  'AuthenticateServlet RESUME_CONN': resume,
   'AuthenticateServlet VERIFY_USER_DEVICE': verifyDevice,
   'AuthenticateServlet SEND_OTP': sendOneTimeCode,
   'AuthenticateServlet VERIFY_OTP': signInByCode,
