@@ -1,6 +1,6 @@
 import { expect, type Page, test } from 'playwright/test'
 import { arrivals, letFail } from '../standin/server/instructions.ts'
-import { button, enterInto, field, message, savePassword, signIn } from './goToWork.ts'
+import { answer, button, enterInto, field, message, savePassword, signIn } from './goToWork.ts'
 
 /** Without a finger or a mouse: on to what has this name, and Enter. */
 async function pressButton(page: Page, name: string): Promise<void> {
@@ -139,4 +139,23 @@ test('a code that is typed over another one is booked with its own name and pric
   await expect(page.getByText('Transaction Completed')).toBeVisible()
   const { bookings } = await arrivals(page.request)
   expect(bookings).toMatchObject([{ row: { item_code: '11122', item_name: 'Smoked salmon, Ísafjörður, 1 kg', price: '38.60' } }])
+})
+
+test('who types a code whose list can not be had is asked once whether the rest is right', async ({ page }) => {
+  await openWarehouse(page, 'Lorries at the ramp')
+  await page.getByText('Friis Transport').tap()
+  await button(page, 'More actions').tap()
+  await page.getByText('Edit', { exact: true }).tap()
+  await expect(field(page, 'Price')).toHaveValue('24.90')
+  await letFail({ what: 'status 500', times: 99, action: 'AUTO_SEARCH_POPHELP' }, page.request)
+  await field(page, 'What it brings').fill('11122')
+  await button(page, 'Finish').tap()
+  await answer(page, 'Check')
+  await expect(field(page, 'What it brings')).toBeFocused()
+  await enterInto(page, 'Price', '38.60')
+  await button(page, 'Finish').tap()
+  await answer(page, 'Continue')
+  await expect(page.getByText('Transaction Completed')).toBeVisible()
+  const { bookings } = await arrivals(page.request)
+  expect(bookings).toMatchObject([{ row: { item_code: '11122', price: '38.60' } }])
 })

@@ -33,7 +33,7 @@ export const text = texts({
   goOn: ['Continue', 'Продолжить'],
   check: ['Check', 'Проверить'],
   unmatched: [
-    "It couldn't be looked up what belongs to {}.\nThe fields beside it may still say what belongs to the value before.",
+    "What belongs to {} couldn't be looked up.\nThe fields beside it may still say what belongs to the value before.",
     'Не удалось узнать, что относится к {}.\nСоседние поля могут относиться к прежнему значению.',
   ],
   sending: ['Sending...', 'Отправка...'],
