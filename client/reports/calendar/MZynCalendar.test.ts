@@ -170,8 +170,9 @@ test.each([
   },
 )
 
-test('a bare set-up is enough for a calendar; the rows of a list can stand in one, too', async () => {
-  await letFail({ what: 'text', action: 'DATA_PROVIDER_DOC', message: '<CALENDAR/>' })
+test('a bare set-up without lookups is enough for a calendar; the rows of a list can stand in one, too', async () => {
+  const lookups = ['OBJ_POPHELPINFO_ALL_X', 'OBJ_POPHELPINFO_ALL'].map((action): Fault => ({ what: 'refused', action }))
+  await letFail([{ what: 'text', action: 'DATA_PROVIDER_DOC', message: '<CALENDAR/>' }, ...lookups])
   show()
   await expect.element(button(check)).toBeVisible()
   await expect.element(page.getByRole('tab')).toHaveLength(3)
