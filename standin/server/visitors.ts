@@ -46,6 +46,8 @@ export interface Visitor {
   records: Map<string, VisitorRecords>
   /** Finished transactions, by who finished them in which editor: the reply that each of them got. */
   booked: Map<string, string>
+  /** Forms of new records into which the server has put their first rows, by who entered them in which editor. */
+  filled: Set<string>
   bookings: Arrivals['bookings']
   /** Of the documents that have come from here, by the ids that the server has given them. */
   files: Map<string, StoredFile>
@@ -109,6 +111,7 @@ const untouched = (): Omit<Visitor, 'id'> => ({
   remembered: new Map(),
   records: new Map(),
   booked: new Map(),
+  filled: new Set(),
   wizards: new Map(),
   asked: new Map(),
   weighings: 0,

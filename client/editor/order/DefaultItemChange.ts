@@ -1,6 +1,6 @@
 import { attributeNode, isChosen, isNewRow } from '../../../wire/records/detailXml.ts'
 import type { Editor } from '../Editor.ts'
-import { sendChange } from './runOrder.ts'
+import { queueChange } from './runOrder.ts'
 
 /** No field of its own: by this name servers want to hear that an old row is opened. */
 const openedField = 'itm_defaultedit'
@@ -18,8 +18,8 @@ export function DefaultItemChange(editor: Editor, formNo: number, domID: string)
   const { attributes, fields } = row
   const watched = itemChangeFields.get(formNo) ?? []
   if (ways.keepsOldRows && !isNewRow(fields.get(attributeNode)?.attributes.updateFlag, attributes.dbID)) {
-    if (watched.includes(openedField)) sendChange(editor, `Detail${formNo}.${domID}.${openedField}`)
+    if (watched.includes(openedField)) queueChange(editor, `Detail${formNo}.${domID}.${openedField}`)
     return
   }
-  for (const field of watched) if (fields.get(field)?.value.trim()) sendChange(editor, `Detail${formNo}.${domID}.${field}`)
+  for (const field of watched) if (fields.get(field)?.value.trim()) queueChange(editor, `Detail${formNo}.${domID}.${field}`)
 }

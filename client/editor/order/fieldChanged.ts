@@ -5,7 +5,7 @@ import type { Editor } from '../Editor.ts'
 import { holdTaxes } from '../taxes/taxesOfRow.ts'
 import { applyScriptAnswer } from './applyScriptAnswer.ts'
 import { readChange, takeCells } from './changedCell.ts'
-import { sendChange } from './runOrder.ts'
+import { queueChange } from './runOrder.ts'
 import { scriptCall } from './scriptCall.ts'
 
 /**
@@ -21,5 +21,5 @@ export function fieldChanged(editor: Editor, id: FieldId, before?: string): void
   if (answer)
     logged('ZynParentEditor', 'applyScriptAnswer', () => applyScriptAnswer(editor, form, domID, takeCells(editor, change, answer)))
   const isPercentage = form === taxForm && field === 'tax_perc'
-  if (isPercentage || editor.itemChangeFields.get(form)?.includes(field)) sendChange(editor, id)
+  if (isPercentage || editor.itemChangeFields.get(form)?.includes(field)) queueChange(editor, id)
 }

@@ -5,6 +5,8 @@ import { text as frame } from '../../core/texts.ts'
 import { getStartForm } from '../../objects/details/startForm.ts'
 import { newEditorId } from '../../objects/record/newEditorId.ts'
 import { text as objects } from '../../objects/texts.ts'
+import { offlineStore } from '../../offline/queue/offlineStore.ts'
+import { idOf } from '../../offline/queue/queue.ts'
 import type { Editor } from '../Editor.ts'
 import { loadObjectScript } from '../order/objectScript.ts'
 import { describeObject, loadLayouts, needLayout } from '../requests/loadLayouts.ts'
@@ -21,14 +23,19 @@ export const openRecord = (editor: Editor): Promise<void> => open(editor, descri
 /** The same editor with a new, empty record and an editor id of its own. */
 export function startAnew(editor: Editor): Promise<void> {
   endPlace(editor)
-  for (const { no } of editor.details.forms) editor.model.clear(Number(no))
-  editor.subFormRows.protectedKeys.clear()
   editor.mode = 'A'
   editor.startForm = getStartForm(editor.details, true)
   editor.keys = ''
   editor.editorId = newEditorId()
-  beginTransaction(editor)
+  forget(editor)
   return open(editor, async () => (mayEnter(editor) ? editor.ways.begin(editor) : objects.notAddable))
+}
+
+/** Nothing has been entered yet. Whether the phone answers for the server is found out anew; what waits on this phone stays open here. */
+function forget(editor: Editor): void {
+  for (const { no } of editor.details.forms) editor.model.clear(Number(no))
+  editor.subFormRows.protectedKeys.clear()
+  beginTransaction(editor, offlineStore.find(idOf(editor.entry.object.name, editor.editorId)))
 }
 
 async function open(editor: Editor, load: (editor: Editor) => Promise<string>): Promise<void> {
@@ -39,7 +46,11 @@ async function open(editor: Editor, load: (editor: Editor) => Promise<string>): 
   const problem = (await logged('ZynParentEditor', 'open', () => waitInPlace(() => load(editor)))) ?? text.notLoaded
   if (editor.left.aborted) return
   const isAway = problem === text.notLoaded && !isOnline()
-  if (problem) return showBroken(editor, isAway ? frame.notLoaded : problem, () => void open(editor, load))
+  const again = (): void => {
+    forget(editor)
+    void open(editor, load)
+  }
+  if (problem) return showBroken(editor, isAway ? frame.notLoaded : problem, again)
   editor.model.settle()
   showForm(editor, editor.startForm ?? 1)
   editor.ways.opened?.(editor)

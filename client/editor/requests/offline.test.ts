@@ -131,6 +131,27 @@ test('with a poor network an order waits on the phone, and what needs the server
   expect([visit.place.kind, waiting()]).toEqual(['form', ['waiting']])
 })
 
+test('a new record that the phone has begun in a poor network, without its form, begins with the server at the next try', async () => {
+  keyValueStore.set('OFFLINE-OBJ-DEMO', 'appointment')
+  const noForm = { what: 'status 500', action: 'OBJ_METADATA' } as const
+  await letFail([noForm, { what: 'status 500', action: 'XML_DATA_DETAIL' }])
+  const opening = openEditor({ left: leave.signal, name: 'appointment' })
+  await dialog.getByText('Cancel').click()
+  const editor = await opening
+  const tryAgain = async (network: string): Promise<void> => {
+    phone.answers['AppNetworkBandwidth.checkBandwidth'] = network
+    await expect.poll(() => editor.place.kind).toBe('broken')
+    if (editor.place.kind === 'broken') editor.place.again()
+  }
+  await letFail(noForm)
+  await tryAgain('POOR')
+  await dialog.getByText('Cancel').click()
+  expect(editor.isOffline).toBe(true)
+  await tryAgain('Good')
+  await expect.poll(() => editor.place.kind).toBe('form')
+  expect([editor.isOffline, editor.model.get('Detail1.1.color').value]).toEqual([false, 'BLUE'])
+})
+
 test.each([
   ['sales_order', 'T', 'lost answer'],
   ['sales_order', 'T', 'error page'],

@@ -53,7 +53,7 @@ const whenValid =
     const row = Object.fromEntries(criteriaOf(report).map(({ name }) => [name, values[name] ?? '']))
     const objections = objectionsTo(visitor, report.forms[0]!, row, criteriaOf(report))
     const counted = objections.filter(({ type }) => type === 'E' || values.forcedSave !== 'true')
-    return counted.length ? `<Root>${writeErrors(counted)}</Root>` : answer(report, row, asked)
+    return counted.length ? writeErrors(counted) : answer(report, row, asked)
   }
 
 function findStatus({ report }: BusinessObject, row: Row): string {

@@ -13,12 +13,13 @@ import { errorReply, type NamedError, writeErrors } from '../errors.ts'
 import { push } from '../push.ts'
 import { colleaguesOf } from '../social/Colleagues.ts'
 import { type Session, sentBy, type Visitor } from '../visitors.ts'
+import { editorOf } from './editorOf.ts'
 import type { Row } from './recipes.ts'
 import { rowKey, toDetails, toRow } from './recordRows.ts'
 import { blankRow, derive, numbered, objectionsTo } from './rules.ts'
 import { follow, formAfter, isLink, isSubForm, misplaced } from './subForms.ts'
 import { objectionsToTaxes } from './taxes.ts'
-import { editorOf, gatherPages } from './wizards.ts'
+import { gatherPages } from './wizards.ts'
 
 /** A row of a record that is put together from what an editor has sent, and its id there. */
 interface Taken {
@@ -57,10 +58,24 @@ function takeForm(visitor: Visitor, object: BusinessObject, formNo: number, befo
 
 const rowsOf = (record: Taken[][]): Row[][] => record.map((rows) => rows.map(({ row }) => row))
 
+/**
+ * The lines with which a record begins, where its user has never got them: he has begun it without a network. Whoever has got them may have
+ * deleted them.
+ */
+function missingLines(object: BusinessObject, { visitor }: Asked, editor: string, formNo: number): Taken[] {
+  const form = object.forms[formNo - 1]!
+  if (isWizard(object) || visitor.filled.has(`${editor} ${formNo}`)) return []
+  return (form.initial ?? []).map((given, index) => ({ row: blankRow(visitor, form, given), domID: `initial ${index + 1}` }))
+}
+
 /** The whole record as it would be booked. */
-function takeRecord(visitor: Visitor, object: BusinessObject, key: string, details: string): Taken[][] {
+function takeRecord(object: BusinessObject, asked: Asked, editor: string, key: string): Taken[][] {
+  const { visitor, values } = asked
   const before = key ? (recordsFor(visitor, object.code).whole(key) ?? []) : []
-  const record = object.forms.map((_, index) => takeForm(visitor, object, index + 1, before[index] ?? [], key, details))
+  const record = object.forms.map((_, index) => [
+    ...(key ? [] : missingLines(object, asked, editor, index + 1)),
+    ...takeForm(visitor, object, index + 1, before[index] ?? [], key, values.CHG_STR ?? ''),
+  ])
   for (const header of record[0]!) header.row = derive(visitor, object.forms[0]!, header.row, rowsOf(record))
   return record
 }
@@ -105,13 +120,14 @@ function isAllowed({ rights = '*', type }: BusinessObject, isNew: boolean): bool
 }
 
 /** Books what an editor has sent, or says why not. */
-function book(object: BusinessObject, { visitor, values }: Asked, session: Session): string {
+function book(object: BusinessObject, asked: Asked, session: Session): string {
+  const { visitor, values } = asked
   const { EDIT_FLAG, PK_VALUES = '', CHG_STR = '' } = values
   const before = EDIT_FLAG === 'A' ? '' : PK_VALUES.replace(/:$/, '')
   if (before && !recordsFor(visitor, object.code).find(before)) return errorReply.named('E', `There is no record "${before}" any more.`)
   if (!isAllowed(object, !before))
     return errorReply.named('E', `You have no right to ${before ? 'change' : 'add'} records of "${object.title}".`)
-  const sent = takeRecord(visitor, object, before, CHG_STR)
+  const sent = takeRecord(object, asked, editorOf(object, asked, session), before)
   const objections = objectionsToRecord(visitor, object, sent)
   const mistakes = objections.filter(({ type }) => type === 'E')
   const isForced = textOf(readXml(CHG_STR)!, 'forcedSave') === 'true'

@@ -141,6 +141,22 @@ test('a new order says what is wrong with it, what has to be confirmed, and then
   ])
 })
 
+test.each([
+  ['begun without a network gets the line that all begin with', false, ['90010', '11037']],
+  ["has lost that line to its user doesn't get it again", true, ['11037']],
+])('an order that %s', async (_, isBegunHere, items) => {
+  const edited = editor('A')
+  const [[header]] = (await open(edited)) as [[DetailRow]]
+  set(header, { cust_code: 'C1008', order_date: '05-Jan-2027' })
+  if (isBegunHere) await next(edited, write([header]))
+  const fields = new Map([[attributeNode, { value: '<attribute updateFlag="A" IS_CHANGE="Y"/>', attributes: {} }]])
+  const line: DetailRow = { form: 2, domID: '2', attributes: {}, fields }
+  set(line, { item_code: '11037', quantity: '1' })
+  const { transaction } = finishTransaction.read(await finish(edited, write([header, line]))) as Booked
+  const [, lines] = await open(editor('E', `${transaction}:`))
+  expect(lines!.map((one) => valueIn(one, 'item_code'))).toEqual(items)
+})
+
 test.each<[string, EditedForm['mode'], string, string]>([
   ['item', 'E', '11020:', 'You have no right to change records of "Items and prices".'],
   ['day_report', 'A', '', 'You have no right to add records of "Day reports".'],

@@ -1,14 +1,15 @@
 import { readXml, textOf } from '../../../kit/texts/xml.ts'
 import { type DetailRow, isDeleted, readDetails, selectBox } from '../../../wire/records/detailXml.ts'
 import { writeFormRows } from '../../../wire/records/formRows.ts'
-import type { Asked, SessionAnswers } from '../answers.ts'
+import { type Asked, done, type SessionAnswers } from '../answers.ts'
 import { recordsFor } from '../businessData.ts'
 import type { BusinessObject, Form } from '../businessObject.ts'
 import { about } from '../details/about.ts'
 import { readScript, readSheet } from '../details/sheets.ts'
 import { errorReply, type NamedError, writeErrors } from '../errors.ts'
 import { canChoose, dropLostChoices } from '../lookups/choices.ts'
-import type { Visitor } from '../visitors.ts'
+import type { Session, Visitor } from '../visitors.ts'
+import { editorOf } from './editorOf.ts'
 import type { Row } from './recipes.ts'
 import { toDetail, toFields, toRow, writeRecord } from './recordRows.ts'
 import { blankRow, derive, numbered, objectionsTo } from './rules.ts'
@@ -100,10 +101,11 @@ function confirmRows(object: BusinessObject, { visitor, values }: Asked): string
 }
 
 /** Nothing is kept here before the end of a record, so that nothing has to be given up. */
-const giveUpRows = (): string => writeFormRows([])
+const giveUpRows = (): string => done
 
 /** Checks a form that is left, and says what a new record has in the next one. */
-function checkForm(object: BusinessObject, { visitor, values }: Asked): string {
+function checkForm(object: BusinessObject, asked: Asked, session: Session): string {
+  const { visitor, values } = asked
   const { FORM_NO, EDIT_FLAG, CHG_STR = '' } = values
   const formNo = Number(FORM_NO)
   const form = object.forms[formNo - 1]
@@ -114,7 +116,8 @@ function checkForm(object: BusinessObject, { visitor, values }: Asked): string {
   const next = formAfter(object, formNo)
   const initial = EDIT_FLAG === 'A' ? (object.forms[next - 1]?.initial ?? []) : []
   const rows = initial.map((given, index) => newDetail(visitor, object, next, String(index + 1), given))
-  return writeFormRows(rows, objections.length ? writeErrors(objections) : '')
+  if (rows.length) visitor.filled.add(`${editorOf(object, asked, session)} ${next}`)
+  return rows.length || objections.length ? writeFormRows(rows, objections.length ? writeErrors(objections) : '') : 'SUCCESS'
 }
 
 /** What is asked while a record is being edited. */

@@ -8,16 +8,13 @@ import { about } from '../details/about.ts'
 import { errorReply, writeErrors } from '../errors.ts'
 import type { Session, Visitor } from '../visitors.ts'
 import { newDetail, objectionsToRows } from './editing.ts'
+import { editorOf } from './editorOf.ts'
 import { toFields, toRow } from './recordRows.ts'
 import { derive } from './rules.ts'
 import { formAfter, formBefore, isSubForm } from './subForms.ts'
 
 /** The pages of a wizard as the server has them: form -> its rows. A new one has those that its user has reached. */
 export type WizardPages = Map<number, DetailRow[]>
-
-/** One editor, one wizard, or one transaction. */
-export const editorOf = (object: BusinessObject, { values }: Asked, { user }: Session): string =>
-  [user.code, object.code, values.EDITOR_ID].join(' ')
 
 /**
  * Begins a wizard, also one that is booked already: then its end gets its first reply. Of a new record that comes with rows the user has

@@ -1,6 +1,6 @@
 import { isChosen } from '../../../../wire/records/detailXml.ts'
 import type { Editor } from '../../Editor.ts'
-import { sendChange } from '../../order/runOrder.ts'
+import { queueChange } from '../../order/runOrder.ts'
 import { checkFields, openFields } from '../../place/openFields.ts'
 import { choiceMode } from './offerRows.ts'
 
@@ -13,5 +13,5 @@ export function confirmAtOnce(editor: Editor, formNo: number, domID: string): vo
   if (!row || !['S', 'E'].includes(choiceMode(editor, formNo) ?? '')) return
   const isWanted = isChosen(row)
   if (isWanted && checkFields(editor, openFields(editor, domID)).some(([, { error }]) => error)) return
-  sendChange(editor, `Detail${formNo}.${domID}.${isWanted ? 'select' : 'deselect'}`)
+  queueChange(editor, `Detail${formNo}.${domID}.${isWanted ? 'select' : 'deselect'}`)
 }
