@@ -86,6 +86,23 @@ test('a page of others shows, adds, crops, replaces and deletes documents, has c
   expect(await lookOf(page)).toEqual(before)
 })
 
+test('the frame for cropping lies in sight, however large the photo is', async ({ page }) => {
+  await openPage(page)
+  const address = await page.evaluate(() => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 3000, height: 4000 })
+    canvas.getContext('2d')!.fillRect(0, 0, 3000, 4000)
+    return canvas.toDataURL('image/jpeg')
+  })
+  await button(page, 'Add a document').click()
+  await page.getByRole('button', { name: /^Photos/ }).click()
+  const chooser = page.waitForEvent('filechooser')
+  await selectFile(page).click()
+  await (await chooser).setFiles({ name: 'gate.jpg', mimeType: 'image/jpeg', buffer: Buffer.from(address.split(',')[1]!, 'base64') })
+  await button(page, 'Show large: gate.jpg').click()
+  await button(page, 'Crop').click()
+  await expect(page.locator('.cropper-crop-box')).toBeInViewport({ ratio: 1 })
+})
+
 test('on a phone a paper opens in its viewer and a film plays; once they are closed, the log of viewings has them', async ({ page }) => {
   await openPage(page)
   await page.getByLabel('on a phone').check()

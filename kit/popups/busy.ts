@@ -1,5 +1,6 @@
 import { html, render } from 'lit'
 import { tabRound } from '../focus.ts'
+import { restButtons } from '../restButtons.ts'
 import { texts } from '../texts/language.ts'
 import { unlessEnded } from '../within.ts'
 import { addLayer, isHighest, moveLayer, nextLevel, removeLayer } from './layers.ts'
@@ -24,6 +25,9 @@ export const words = texts({ goOn: ["Don't wait", 'Не ждать'] })
 
 /** A network may be gone although the phone still shows it. Whoever has waited this long would rather end the client, and lose his entry. */
 export const patience = 15_000
+
+/** For so long the sign can't be seen, nor take a tap: short waits stay calm. */
+const unseen = 300
 
 /** Several may be on at once. One sign shows the last of them, in front of what stood there when it began. */
 const running: Running[] = []
@@ -85,6 +89,8 @@ export async function waitInPlace<T>(work: () => Promise<T>): Promise<T> {
 /** For a wait that has more to say than one text, or whose work can't be wrapped. `extras` stand below the text. */
 export function beginWait(text: string, extras?: Node): Wait {
   const wait = begin({ text, extras, level: nextLevel() })
+  // Its button comes where the finger has just been.
+  if (extras) setTimeout(() => sign && restButtons(sign.layer), unseen - (performance.now() - since))
   return {
     say(news) {
       wait.text = news

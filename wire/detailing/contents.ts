@@ -22,7 +22,7 @@ function readContents(text: string): ContentDocument[] {
 }
 
 export const writeContents = (all: readonly ContentDocument[]): string =>
-  writeXml(listName, all.map(({ id, type }) => writeXml('DOC_INFO', '', { DOC_ID: id, DOC_TYPE: type })).join(''))
+  all.length ? writeXml(listName, all.map(({ id, type }) => writeXml('DOC_INFO', '', { DOC_ID: id, DOC_TYPE: type })).join('')) : ''
 
 /** What a phone still lacks; `existing` are the ids that it has, each followed by ":". */
 export const newContents: Exchange<{ existing: string }, ContentDocument[]> = {

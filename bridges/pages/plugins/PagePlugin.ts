@@ -1,4 +1,4 @@
-import { leaveForm } from '../../../client/collab/documents/openForm.ts'
+import { leaveForm, openForm } from '../../../client/collab/documents/openForm.ts'
 import type { Handler, HandlerType, ZynPlugin } from '../../../client/collab/documents/ZynPlugin.ts'
 import { text } from '../../../client/core/texts.ts'
 import { errorText, logged } from '../../../kit/log.ts'
@@ -21,6 +21,8 @@ export abstract class PagePlugin<Plugin extends ZynPlugin> {
   protected abstract make(): Promise<Plugin>
   /** Whether its forms take a window of their own, wherever a page puts them. */
   protected readonly fillsWindow: boolean = false
+  /** Whether a form that the page hasn't placed by the end of the event shows itself. */
+  protected readonly showsItself: boolean = false
 
   #tell(what: (plugin: Plugin) => void): void {
     if (this.#plugin) void this.ask(what)
@@ -62,6 +64,7 @@ export abstract class PagePlugin<Plugin extends ZynPlugin> {
       const form = plugin[name]()
       if (form) placeForm(form, place)
     }, missing)
+    if (this.showsItself) setTimeout(() => place.isConnected || openForm(place))
     return place
   }
 

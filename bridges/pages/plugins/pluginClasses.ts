@@ -51,6 +51,7 @@ export const pluginClasses = (load: () => Promise<Edition>) => ({
 
   SharePlugin: class extends PagePlugin<ZynSharePlugin> {
     protected override readonly fillsWindow = true
+    protected override readonly showsItself = true
     protected make = async (): Promise<ZynSharePlugin> =>
       new (await import('../../../client/collab/sharing/ZynSharePlugin.ts')).ZynSharePlugin(await load())
 
@@ -68,6 +69,7 @@ export const pluginClasses = (load: () => Promise<Edition>) => ({
 
   UsagePlugin: class extends PagePlugin<ZynUsagePlugin> {
     protected override readonly fillsWindow = true
+    protected override readonly showsItself = true
     protected make = async (): Promise<ZynUsagePlugin> =>
       new (await import('../../../client/collab/documents/usage/ZynUsagePlugin.ts')).ZynUsagePlugin(await load())
 

@@ -59,6 +59,17 @@ test('a page script opens the comments on a record, and a form to share it', asy
   await expect.poll(() => document.querySelector('.sharePopupPnl')).toBeNull()
 })
 
+test('a form that no page places shows itself, and moves to where a late page wants it', async () => {
+  const usage = new plugins.UsagePlugin()
+  usage.init(describe({ DOC_IDS: 'CARTON' }))
+  const form = usage.getAddUI()!
+  await expect.element(page.getByLabelText('Search users')).toBeVisible()
+  new clientwidgets.PopupPanel(form).center()
+  expect(document.querySelectorAll('.layer').length).toBe(1)
+  await page.getByRole('button', { name: 'Cancel' }).click()
+  expect(document.querySelector('.layer')).toBeNull()
+})
+
 test('a form whose code can’t be had leaves the page free, and its user knows why', async () => {
   const { ContentPlugin } = pluginClasses(() => Promise.reject(new Error('No network.')))
   new clientwidgets.PopupPanel(new ContentPlugin().getAddUI()!).show()

@@ -5,6 +5,9 @@ import { openPopup } from '../../../kit/popups/popup.ts'
 /** What is entered in a form, whoever opens it. */
 export const formEntries = new WeakMap<Element, EntryHolder>()
 
+/** What closes the popup around a form. */
+const popups = new WeakMap<HTMLElement, () => void>()
+
 /**
  * Shows a form of a plugin over the page in sight, or over the one whose end is given; what it gives back closes it. A form that would lose
  * something stops the event "cancel" of Escape, and asks its user.
@@ -16,12 +19,15 @@ export function openForm(form: HTMLElement, until = endOfPage(), closed = (): vo
       return [form, ...form.children].some((one) => formEntries.get(one)?.hasEntry)
     },
   }
+  // A page may place one late that has shown itself already.
+  popups.get(form)?.()
   const close = openPopup(form, {
     glass: 'bgGlass',
     dismiss: () => form.dispatchEvent(new Event('cancel', { cancelable: true })) && leaveForm(form),
     until,
     entry,
   })
+  popups.set(form, close)
   const end = (): void => {
     closed() // first: what stood behind the form gets the focus back
     close()

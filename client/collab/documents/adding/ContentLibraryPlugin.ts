@@ -5,7 +5,6 @@ import { icon } from '../../../../kit/icon.ts'
 import { checkMark } from '../../../../kit/inputs/checkMark.ts'
 import { debug } from '../../../../kit/log.ts'
 import { waitingRows } from '../../../../kit/rows/waitingRows.ts'
-import { checkNull } from '../../../../kit/texts/checkNull.ts'
 import { type AttachedDocument, isDeleted } from '../../../../wire/documents/documentXml.ts'
 import { documentList } from '../../../../wire/documents/recordDocuments.ts'
 import { getFileExtension } from '../../../core/fileTypes.ts'
@@ -43,9 +42,7 @@ export class ContentLibraryPlugin implements Chooser {
     const answer = await edition.ask(documentList, owner, { server: hostOf(this.plugin), busy: false, signal: this.manner.until })
     if ('message' in answer) this.#message = answer.message
     const found = answer.kind === 'reply' ? answer.reply : []
-    this.#documents = found
-      .filter((one) => !isDeleted(one) && this.takes(one.name))
-      .map((one) => ({ ...one, description: checkNull(one.description) }))
+    this.#documents = found.filter((one) => !isDeleted(one) && this.takes(one.name))
     this.#find(this.#typed)
   }
 

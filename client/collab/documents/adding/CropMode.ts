@@ -24,6 +24,12 @@ interface Manner {
 const options = { aspectRatio: 0, viewMode: 2, zoomOnWheel: false, zoomOnTouch: false, background: false } as const
 type MakeCropper = new (image: HTMLImageElement, options: Cropper.Options) => Cropper
 
+/**
+ * To measure a picture, the cropper lays it into the page in full size, unseen. Phones would widen the page for it, and the frame would lie
+ * outside the window. The rule is for the page's body, where the style sheets of pages of others don't reach.
+ */
+const measured = 'body > img[style*="max-width: none"] { position: fixed !important; }'
+
 /** Cuts a picture to what matters. */
 export class CropMode {
   /** The cropper draws in it, beside the picture. */
@@ -39,7 +45,8 @@ export class CropMode {
     private readonly content: File,
     private readonly manner: Manner,
   ) {
-    this.#place.append(Object.assign(new Image(), { alt: '', src: address }))
+    const rule = Object.assign(document.createElement('style'), { textContent: measured })
+    this.#place.append(Object.assign(new Image(), { alt: '', src: address }), rule)
   }
 
   /** False where there is no cropper. */

@@ -67,6 +67,18 @@ test('a PDF opens in the viewer of the phone, once for each press; how it was us
   expect((await arrivals()).viewings.length).toBe(1)
 })
 
+test('a hasty finger opens a PDF once, though its viewer answers at once', async () => {
+  phone.answers['PdfViewer.showPdf'] = 'shown'
+  await open({ REF_ID: 'SO-09999' }, {})
+  const button = viewer.getByRole('button', { name: 'Open' })
+  await button.click()
+  await expect.poll(opened).toHaveLength(1)
+  await button.click({ force: true })
+  await expect.element(page.getByRole('status')).not.toBeInTheDocument()
+  expect(opened()).toHaveLength(1)
+  await press('Back')
+})
+
 test('a document opens as its own copy, never as a namesake or that of a colleague', async () => {
   const note = { ...prices, name: 'Note.pdf' }
   for (const path of [copies, `${copies}/SINGLE`]) await saveFile(new Blob(['%PDF of another']), path, 'PRICES_Note.pdf')

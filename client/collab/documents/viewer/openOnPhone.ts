@@ -59,8 +59,10 @@ export async function openOnPhone(plugin: Served, document: AttachedDocument, an
         answered?.()
         return openedAt
       }, failed)
-    // Players answer when they are closed, and some viewers never. A second press must wait until their window has come, though.
-    return Promise.race([opened, new Promise<number>((go) => setTimeout(go, aMoment, openedAt))])
+    element.hidden = true // nothing is left to be cancelled
+    // Players answer when they are closed, some viewers at once, others never: a second press must wait until their window has come.
+    const hasCome = new Promise<number>((go) => setTimeout(go, aMoment, openedAt))
+    return Promise.race([hasCome, opened.then((at) => at && hasCome)])
   }
   const { end } = beginWait(text.downloading + document.name, element)
   return open().catch(failed).finally(end)
