@@ -53,6 +53,8 @@ export class VekInteractionComponent extends HostElement {
   readonly #isSettled = new BehaviorSubject(false)
   #argument?: IntentArgument
   #sent?: Invocation
+  /** What the assistant guesses, also while one of these questions is filled in. */
+  #guesses!: Offers
   #offers!: Offers
 
   protected override willUpdate(changed: PropertyValues): void {
@@ -62,6 +64,7 @@ export class VekInteractionComponent extends HostElement {
   }
 
   private begin(): void {
+    this.#guesses = new Offers(this.until)
     this.#offers = new Offers(this.until)
     this.follow(this.#metadata.pipe(switchAll()), (reply) => {
       this.isFailed = reply.kind === 'failed'
@@ -91,9 +94,12 @@ export class VekInteractionComponent extends HostElement {
   private showOffers(): void {
     const { invocation, text, intents, offered } = this
     const toChip = (intent: IntentDefinition): Chip => ({ words: intent.INVOC_DESCR, choose: () => this.onSelectIntent(intent) })
+    const isTyping = !invocation && text.trim() !== ''
+    const found = isTyping ? [] : filterIntents(offered.ids, intents).map(toChip)
+    this.#guesses.show(offered.isGuess ? found : [], 'Did you mean?')
     if (invocation) this.#offers.show(this.values.map((value) => ({ words: value, choose: () => this.onSelectArgument(value) })))
-    else if (text.trim()) this.#offers.show(filterIntents(text.trimStart(), intents).map(toChip))
-    else this.#offers.show(filterIntents(offered.ids, intents).map(toChip), offered.isGuess ? 'Did you mean?' : '')
+    else if (isTyping) this.#offers.show(filterIntents(text.trimStart(), intents).map(toChip))
+    else this.#offers.show(offered.isGuess ? [] : found)
   }
 
   private onSelectIntent(intent: IntentDefinition, manner: InputManner = 'text'): void {
@@ -180,7 +186,7 @@ export class VekInteractionComponent extends HostElement {
     const { invocation, isFailed, problem } = this
     return html`${isFailed ? html`<p class="banner" role="alert"><span>The questions could not be loaded.</span><button type="button" class="button" @click=${this.loadIntents}>Try again</button></p>` : null}
       ${problem ? html`<p class="banner warn" role="alert"><span>${problem}</span></p>` : null}
-      ${this.#offers.element}
+      ${this.#guesses.element}${this.#offers.element}
       ${
         invocation
           ? html`<vek-invocation-layout

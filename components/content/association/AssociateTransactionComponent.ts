@@ -40,7 +40,12 @@ export class AssociateTransactionComponent extends HostElement {
   }
 
   protected override firstUpdated(): void {
-    const { association } = this
+    const { association, object } = this
+    this.follow(association.booked$, (tranId) => {
+      if (!tranId) return
+      association.booked$.next('')
+      void linkTransaction(association, object, tranId, this.redraw)
+    })
     // Soon its user will look at the pages. Why there are none he is told there.
     if (pageKind(association.content)) association.pages().then(this.redraw, () => {})
     if (!association.isLoaded || association.isUnsure) void this.load()
@@ -142,7 +147,7 @@ export class AssociateTransactionComponent extends HostElement {
       AssociationFeedComponent({ icon: icon(drawing), title: html`<strong>${title}</strong>`, subtitle, details: icon(chevronRight), open })
     return html`<nav class="list" aria-label="Link another">
       ${way(search, 'Link an existing one', 'Search by number or name', this.choose)}
-      ${way(filePlus, 'Link a new one', 'Begins with what the document says', () => void addTransaction(association, object, this.redraw))}
+      ${way(filePlus, 'Link a new one', 'Begins with what the document says', () => void addTransaction(association, object))}
     </nav>`
   }
 

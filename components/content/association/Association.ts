@@ -39,6 +39,8 @@ export class Association {
   pageNames?: readonly string[]
   /** The record for which pages are being chosen. */
   #openedId?: string
+  /** The key of a new record that was booked in the client, until its user is back here: he may delete it before. */
+  readonly booked$ = new BehaviorSubject('')
   /** Gives up waiting for a new record that has been begun. */
   forgetNew = (): void => {}
   #pages?: Promise<PageSource>

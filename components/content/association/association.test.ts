@@ -88,7 +88,13 @@ test('a new record begins with what the document says, and is linked once it is 
 
   await page.getByText('Link a new one').click()
   await expect.poll(() => opened.mock.calls).toHaveLength(2)
+  // Until its user is back from its summary he may delete it.
+  const layer = document.querySelector('.layer')!
+  layer.remove()
+  const asked = vi.spyOn(globalThis, 'fetch')
   book('SO-09991')
+  expect(asked).not.toHaveBeenCalled()
+  document.body.append(layer)
   await expect.poll(linked).toEqual([expect.stringMatching(/^SO-09991.*2 of 2/)])
   await page.getByText('Link a new one').click()
   await expect.poll(() => opened.mock.calls).toHaveLength(3)

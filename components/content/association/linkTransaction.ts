@@ -38,7 +38,7 @@ export async function linkTransaction(
 }
 
 /** The client opens the form of a new record, which begins with what the document says, and tells the key once it is booked. */
-export async function addTransaction(association: Association, object: AssociationObject, changed: () => void): Promise<void> {
+export async function addTransaction(association: Association, object: AssociationObject): Promise<void> {
   const { extractedData, docId, docName, docType } = association.content
   const name = objectName(object)
   const answer = await busy(
@@ -52,7 +52,7 @@ export async function addTransaction(association: Association, object: Associati
   association.forgetNew = putVetraHost({
     addNewTranfeed(tranId) {
       association.forgetNew()
-      void linkTransaction(association, object, tranId, changed)
+      association.booked$.next(tranId)
     },
   })
   invokeDashboardLink(answer.reply, { ...readObject(extractedData), '@fromHost': 'true', docId, docName, docType }, name)

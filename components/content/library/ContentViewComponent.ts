@@ -5,6 +5,7 @@ import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { waitingRows } from '../../../kit/rows/waitingRows.ts'
 import { shared } from '../../../kit/shared.ts'
+import { onPage } from '../../../kit/window.ts'
 import type { ContentRecord } from '../../../wire/fieldForce/contents.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { tellUser } from '../../host/messages.ts'
@@ -31,11 +32,13 @@ export class ContentViewComponent extends HostElement {
       })
   }
 
-  /** The form of the document plugins asks for the files; the library hears of each that has come, or waits on the phone. */
+  /** The form of the document plugins asks for the files; the library hears of each that has come, also where it has waited on the phone. */
   private readonly addContent = (): void => {
     const done = ({ DOC_ID }: { DOC_ID: string }): void => {
-      if (DOC_ID.startsWith('#')) void tellWaiting()
-      else this.sandbox.onContentAttached.next()
+      const tell = (): void => this.sandbox.onContentAttached.next()
+      if (!DOC_ID.startsWith('#')) return tell()
+      void tellWaiting()
+      onPage<(id: string, arrived: () => void) => void>('hearArrival')?.(DOC_ID, tell)
     }
     callPage('saveDocInContentLibrary', { done }, 'done')
   }

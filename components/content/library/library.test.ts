@@ -119,13 +119,15 @@ test('where nobody knows whether a document was changed, the library shows what 
   await expect.poll(() => [salt().pinned, salt().active]).toEqual(['Y', 'N'])
 })
 
-test('what is added without a network waits on the phone: its user reads that once, and the library asks for nothing', async () => {
+test('what is added without a network waits on the phone: its user reads that once, and the library asks for it when it has arrived', async () => {
   const library = await show([one('Cheese')], { userRights: 'A' })
   const attached = vi.fn()
   library.addEventListener('onContentAttached', attached)
   vi.stubGlobal('saveDocInContentLibrary', (caller: { done(done: object): void }) => {
     for (const DOC_ID of ['#1', '#2']) caller.done({ DOC_ID })
   })
+  const arrive: (() => void)[] = []
+  vi.stubGlobal('hearArrival', (_: string, arrived: () => void) => arrive.push(arrived))
   await button('Add').click()
   vi.unstubAllGlobals()
   const message = page.getByRole('alertdialog')
@@ -133,6 +135,8 @@ test('what is added without a network waits on the phone: its user reads that on
   await message.getByRole('button').click()
   await expect.element(message).not.toBeInTheDocument()
   expect(attached).not.toHaveBeenCalled()
+  arrive[1]!()
+  expect(attached).toHaveBeenCalledOnce()
 })
 
 test('of hundreds of documents only those near their reader are drawn, and the others when he comes there', async () => {
