@@ -214,5 +214,6 @@ export const text = texts({
     'Ответ не пришёл, поэтому неизвестно, подписана ли запись {}. Список будет запрошен заново: то, что в нём осталось, ещё не подписано.',
   ],
   notKnownYet: ['Not known yet if signed', 'Подпись под вопросом'],
+  sectionEmpty: ['There is nothing to tell.', 'Здесь ничего нет.'],
   sectionMissing: ["This part can't be shown now.", 'Эту часть сейчас показать не удалось.'],
 })

@@ -18,7 +18,7 @@ function writeRequest({ obj_name, ref_ser, ref_id, line_no, create_date, div }: 
   return `${start}${fields.join('')}</Detail1></Root>`
 }
 
-/** The reply is markup. */
+/** The reply is markup, or nothing where there is nothing to tell. */
 export const section: Exchange<Section, string> = {
   method: 'POST',
   path: '/vetra/WEBWXPRIAWrkflwHandlerServlet',
@@ -36,9 +36,6 @@ export const section: Exchange<Section, string> = {
       dummyInt: String(Math.random()),
     }
   },
-  read(text) {
-    if (!text.trim()) throw new Error('An empty section.')
-    return text
-  },
+  read: (text) => text.trim(),
   isReply: isMarkup,
 }

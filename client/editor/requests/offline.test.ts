@@ -74,6 +74,7 @@ test('the network goes in the middle of an order: it is finished all the same, w
   isOnline = true
   expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1 })
   expect(waiting()).toEqual([])
+  await expect.poll(() => summaryOf(editor)).toMatch(/^\s*Transaction Completed #ID SO-\d+/)
 })
 
 /** An order from where there was no network. */

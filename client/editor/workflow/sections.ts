@@ -69,7 +69,8 @@ async function load(page: Place, expander: HTMLElement, asked: Section): Promise
   const answer = await ask(section, asked, { busy: false, signal: page.left })
   expander.ariaBusy = null
   if (answer.kind === 'reply') {
-    expander.replaceChildren(cleanMarkup(answer.reply))
+    if (answer.reply) expander.replaceChildren(cleanMarkup(answer.reply))
+    else fill(expander, html`<p>${text.sectionEmpty}</p>`)
     makeAccordion(page.element, 'container1', 'h2', 400)
     if (expander.id === firstSection) addTaggingOption(expander, asked.obj_name, asked.ref_id, asked.ref_ser, session.user.userID)
     return

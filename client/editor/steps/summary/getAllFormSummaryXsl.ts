@@ -9,13 +9,16 @@ import { successPagePath } from '../../../../wire/records/successPage.ts'
 import { isNoSummary, readSummary, summary as readySummary, type SummaryReply } from '../../../../wire/records/summary.ts'
 import { isPage } from '../../../../wire/refusal.ts'
 import { ZynAlert } from '../../../core/frame/popups/ZynAlert.ts'
+import { hear, type News } from '../../../core/news.ts'
 import { serverPage } from '../../../core/requests/address.ts'
 import { ask } from '../../../core/requests/ask.ts'
 import { travel } from '../../../core/requests/road.ts'
 import { text as frame } from '../../../core/texts.ts'
 import { getObjectSummaryXSL } from '../../../objects/details/summarySheet.ts'
+import { offlineStore } from '../../../offline/queue/offlineStore.ts'
 import { text } from '../../texts.ts'
 import type { Finished } from './Finished.ts'
+import { idOfKept } from './keptActions.ts'
 import { type SummaryData, setSummaryData } from './SummaryPage.ts'
 
 /** The record is booked, and a page that is only pleasant to have must not keep its user. */
@@ -23,15 +26,46 @@ const longestWait = 5_000
 
 /** Makes the summary of a finished transaction and shows it, in place of the editor. */
 export async function getAllFormSummaryXsl(finished: Finished): Promise<void> {
-  const { editor, booked, summary } = finished
-  const find = (until: AbortSignal): Promise<SummaryData> => findSummary(editor.entry.object.name, booked, summary, until)
-  const data = await busy(frame.loading, find, endingWith(editor.left))
+  const { editor, booked } = finished
+  const data = await busy(frame.loading, (until) => findSummary(finished, until), endingWith(editor.left))
   if (editor.left.aborted) return
+  show(finished, data)
+  if (!booked) followKept(finished, data)
+}
+
+function show(finished: Finished, data: SummaryData): void {
+  const { editor } = finished
   editor.place = { kind: 'summary', element: setSummaryData(finished, data) }
   editor.redraw()
 }
 
-async function findSummary(object: string, booked: Booked | undefined, summary: string, until: AbortSignal): Promise<SummaryData> {
+/** What waits on this phone may be sent while its summary stands open, also by another page. The server's own summary comes a little later. */
+function followKept(kept: Finished, data: SummaryData): void {
+  const { editor } = kept
+  const id = idOfKept(kept)
+  let { place } = editor
+  const showBooked = (key: string, summary: string, found: SummaryData): void => {
+    if (editor.left.aborted || editor.place !== place) return
+    show({ ...kept, summary, booked: { transaction: key, key } }, found)
+    place = editor.place
+  }
+  const over = endingWith(editor.left)
+  const look = async (): Promise<void> => {
+    const key = await offlineStore.keyOfBooked(id)
+    if (key === undefined || over.signal.aborted) return
+    over.abort()
+    showBooked(key, kept.summary, data.kind === 'none' ? { kind: 'none', why: text.noSummary } : data)
+  }
+  hear('offline list changed', () => void look(), over.signal)
+  const take = async ({ key, summary, stored }: News['transaction finished']): Promise<void> => {
+    if (stored !== id || !summary) return
+    showBooked(key, summary, await findSummary({ ...kept, summary, booked: { transaction: key, key } }, editor.left))
+  }
+  hear('transaction finished', (news) => void take(news), editor.left)
+}
+
+async function findSummary({ editor, booked, summary }: Finished, until: AbortSignal): Promise<SummaryData> {
+  const object = editor.entry.object.name
   const made = await transform(object, summary, until)
   if (!booked && made?.kind !== 'markup') return { kind: 'none', why: text.whereKept }
   const reply = made ?? (booked && (await askServer(object, booked, summary, until)))

@@ -6,7 +6,7 @@ import { offlineStore } from '../../../offline/queue/offlineStore.ts'
 import { idOf } from '../../../offline/queue/queue.ts'
 import type { Finished } from './Finished.ts'
 
-const idOfKept = ({ editor, editorId }: Finished): string => idOf(editor.entry.object.name, editorId)
+export const idOfKept = ({ editor, editorId }: Finished): string => idOf(editor.entry.object.name, editorId)
 
 /** Opens what waits on this phone once more, unless a run has sent it while its summary stood there. */
 export async function openKept(finished: Finished): Promise<void> {
