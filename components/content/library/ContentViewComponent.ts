@@ -36,9 +36,10 @@ export class ContentViewComponent extends HostElement {
   private readonly addContent = (): void => {
     const done = ({ DOC_ID }: { DOC_ID: string }): void => {
       const tell = (): void => this.sandbox.onContentAttached.next()
-      if (!DOC_ID.startsWith('#')) return tell()
-      void tellWaiting()
-      onPage<(id: string, arrived: () => void) => void>('hearArrival')?.(DOC_ID, tell)
+      if (DOC_ID.startsWith('#')) {
+        void tellWaiting()
+        onPage<(id: string, arrived: () => void) => void>('hearArrival')?.(DOC_ID, tell)
+      } else tell()
     }
     callPage('saveDocInContentLibrary', { done }, 'done')
   }

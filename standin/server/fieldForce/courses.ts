@@ -1,5 +1,6 @@
 import { documentPath } from '../../../wire/documents/documentPath.ts'
 import type { Course, CourseContents, Question, Video, Watched } from '../../../wire/fieldForce/courses.ts'
+import { writeListJson } from '../../../wire/listJson.ts'
 import { done, type SessionAnswers } from '../answers.ts'
 import { errorReply } from '../errors.ts'
 import { company } from '../readCompany.ts'
@@ -56,7 +57,7 @@ function rowOf(visitor: Visitor, session: Session, course: OwnCourse): Course {
 
 export const courses: SessionAnswers = {
   /** For dashboards. */
-  CourseServlet: ({ visitor }, session) => JSON.stringify(hasSome(session) ? offered.map((course) => rowOf(visitor, session, course)) : []),
+  CourseServlet: ({ visitor }, session) => writeListJson(hasSome(session) ? offered.map((course) => rowOf(visitor, session, course)) : []),
   ...fieldForceServlet('CourseServlet', {
     GET_COURSE({ visitor }, session, { courseId }: { courseId: string }) {
       const course = offered.find(({ code }) => code === courseId)

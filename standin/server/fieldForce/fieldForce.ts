@@ -1,3 +1,4 @@
+import { writeListJson } from '../../../wire/listJson.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { company } from '../readCompany.ts'
 import type { Session } from '../visitors.ts'
@@ -18,7 +19,8 @@ export const fieldForceServlet = (servlet: string, answers: Record<string, Answe
       `${servlet} ${action}`,
       (asked: Asked, session: Session): string => {
         const reply = answer(asked, session, JSON.parse(asked.values.DATA ?? '{}') as never)
-        return typeof reply === 'string' ? reply : JSON.stringify(reply)
+        if (typeof reply === 'string') return reply
+        return Array.isArray(reply) ? writeListJson(reply) : JSON.stringify(reply)
       },
     ]),
   )

@@ -1,4 +1,5 @@
 import type { ShippingLabel } from '../../../wire/fieldForce/shippingLabels.ts'
+import { writeListJson } from '../../../wire/listJson.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { findObject, recordsFor } from '../businessData.ts'
 import { company } from '../readCompany.ts'
@@ -16,12 +17,12 @@ function labelsOf({ visitor }: Asked, { site }: Session, notice: string): Shippi
 }
 
 export const labels: SessionAnswers = {
-  'rest/WMSService/getQRData': (asked, session) => JSON.stringify(labelsOf(asked, session, asked.values.asnNo ?? '')),
+  'rest/WMSService/getQRData': (asked, session) => writeListJson(labelsOf(asked, session, asked.values.asnNo ?? '')),
   'rest/WMSService/regenrateQrData/': (asked, session) => {
     const [notice = '', first, last] = asked.names ?? []
     const { labels: made } = asked.visitor.fieldForce
     for (let label = Number(first); label <= Number(last); label++)
       made.set(`${notice} ${label}`, (made.get(`${notice} ${label}`) ?? 1) + 1)
-    return JSON.stringify(labelsOf(asked, session, notice))
+    return writeListJson(labelsOf(asked, session, notice))
   },
 }

@@ -1,6 +1,7 @@
 import { isDeleted } from '../../../wire/documents/documentXml.ts'
 import type { PageInfo } from '../../../wire/fieldForce/associations.ts'
 import type { ContentRecord } from '../../../wire/fieldForce/contents.ts'
+import { writeListJson } from '../../../wire/listJson.ts'
 import { type Asked, done, type SessionAnswers } from '../answers.ts'
 import { findObject } from '../businessData.ts'
 import { attachedTo } from '../documents/attached.ts'
@@ -54,7 +55,7 @@ export function contentsOf(asked: Asked): ContentRecord[] {
 
 /** What price lists there are, for a dashboard. */
 const sendPriceLists = (asked: Asked, session: Session): string =>
-  JSON.stringify(hasSome(session) ? contentsOf(asked).filter(({ docType }) => docType === 'Price list') : [])
+  writeListJson(hasSome(session) ? contentsOf(asked).filter(({ docType }) => docType === 'Price list') : [])
 
 export const library: SessionAnswers = {
   PriceListsServlet: sendPriceLists,

@@ -1,4 +1,5 @@
 import { escapeMarkup } from '../../../kit/texts/fillTemplate.ts'
+import { writeListJson } from '../../../wire/listJson.ts'
 import type { SessionAnswers } from '../answers.ts'
 import { recordsFor } from '../businessData.ts'
 import { company } from '../readCompany.ts'
@@ -19,6 +20,6 @@ export const userTags: SessionAnswers = {
         return `<span><strong>${words[0]}</strong><small>${words[1]}</small><small>${words[2]}</small></span>`
       })
     })
-    return JSON.stringify(rows)
+    return writeListJson(rows)
   },
 }
