@@ -63,7 +63,9 @@ test('new contents come one after another, once their user wants them; one that 
   expect(parametersOf('GET_COLLAB_CONTENTS_LIST')[0]?.get('COLLAB_EXISTS')).toBe('ROAST:TOUR:ROAST-2:RETURNS:TOUR-2:ROAST-3:TERMS:')
 })
 
-test('a film is shown underground, and what its user thinks of it reaches the server once', async () => {
+test('a film is shown underground, and what its user thinks of it reaches the server once, however much he did there', async () => {
+  const log = Object.fromEntries(Array.from({ length: 500 }, (_, index) => [index + 1, { pause: 1_800_000_000_000 + index }]))
+  phone.answers['ManageAttachementsLog.getLog'] = JSON.stringify(log)
   await requestContentsList()
   await downloadCollabFiles()
   isOnline = false
@@ -71,7 +73,7 @@ test('a film is shown underground, and what its user thinks of it reaches the se
   await page.getByLabelText('Please enter feedback:').fill('Too long')
   expect(await told()).toEqual([])
   await page.getByRole('button', { name: 'Submit' }).click()
-  expect(await shown?.log).toEqual({ 1: { start: expect.any(Number) } })
+  expect(await shown?.log).toEqual(log)
   isOnline = true
   await expect
     .poll(async () => {
