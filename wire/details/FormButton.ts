@@ -1,3 +1,5 @@
+import { isSameName } from '../../kit/texts/isSameName.ts'
+
 /** What an editor may offer on a form beside its fields, by the names that the client's buttons have. */
 const buttonNames = ['Save', 'Next', 'Previous', 'Finish', 'Add', 'Done', 'Delete', 'Cancel'] as const
 
@@ -11,6 +13,6 @@ export interface FormButton {
 /** A "button" element with these three as attributes; nothing when the client has no such button. */
 export function readButton(element: Element): FormButton | undefined {
   const value = (attribute: string): string => element.getAttribute(attribute) ?? ''
-  const name = buttonNames.find((one) => one === value('name'))
+  const name = buttonNames.find((one) => isSameName(one, value('name')))
   return name && { formNo: value('formNo'), name, title: value('title') || name }
 }

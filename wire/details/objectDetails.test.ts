@@ -10,7 +10,7 @@ test('actions, links and forms are read by their attributes and places', () => {
     <forms><form no="1"><tranidcols>tran_id:line_no</tranidcols><title>Order &amp; lines</title></form></forms>
     <actions><action formNo="99" obj_context="2" title="Confirm"><service cmpType="EJB"><![CDATA[<b>conf</b>]]></service></action></actions>
     <links>${writeXml('link', children, { formNo: '2', fieldName: 'item_code' })}</links>
-    <buttons><button formNo="1" name="Next" title="Weiter"/><button formNo="1" name="Dance"/></buttons></ObjDetails>`)
+    <buttons><button formNo="1" name="next" title="Weiter"/><button formNo="1" name="Dance"/></buttons></ObjDetails>`)
   expect(forms).toMatchObject([{ no: '1', TranIdCols: 'tran_id:line_no', title: 'Order & lines', scrFlag: '' }])
   expect(actions).toMatchObject([{ title: 'Confirm', objContext: '1', cmpType: 'EJB', serviceCode: '<b>conf</b>', enabled: '' }])
   expect(links).toEqual([
