@@ -1,5 +1,6 @@
 import { type JsonObject, readEach } from '../../kit/texts/jsonValues.ts'
 import type { Change, Exchange } from '../exchange.ts'
+import { readListJson } from '../listJson.ts'
 
 /** How an invitation stands: sent, cancelled, or its user has registered. */
 export type InvitationStatus = 'P' | 'C' | 'R'
@@ -59,7 +60,7 @@ export const invitations: Exchange<object, InviteUser[]> = {
   method: 'GET',
   path,
   parameters: () => ({}),
-  read: (text) => readEach('invitations', JSON.parse(text), readInvitation),
+  read: (text) => readEach('invitations', readListJson(text), readInvitation),
 }
 
 export const userLicences: Exchange<object, UserLicence[]> = {
@@ -67,7 +68,7 @@ export const userLicences: Exchange<object, UserLicence[]> = {
   path: `${path}/licences`,
   parameters: () => ({}),
   read: (text) =>
-    readEach('licences', JSON.parse(text), ({ User_Lic_Type, User_Lic_Descr }) => ({
+    readEach('licences', readListJson(text), ({ User_Lic_Type, User_Lic_Descr }) => ({
       User_Lic_Type: String(User_Lic_Type ?? ''),
       User_Lic_Descr: String(User_Lic_Descr ?? ''),
     })),

@@ -1,5 +1,5 @@
 import type { InviteUser } from '../../../wire/signIn/invitations.ts'
-import type { Asked, SessionAnswers } from '../answers.ts'
+import { type Asked, done, type SessionAnswers } from '../answers.ts'
 import { errorReply } from '../errors.ts'
 import { company } from '../readCompany.ts'
 
@@ -22,7 +22,7 @@ function invite(asked: Asked): string {
   const entityCode = given.createEntity ? `N${code}` : (given.entityCode ?? '')
   const invitation = { ...given, code, entityCode, status: 'P' } as InviteUser
   list.unshift(invitation)
-  return JSON.stringify(invitation)
+  return done
 }
 
 export const invitations: SessionAnswers = {
@@ -36,6 +36,6 @@ export const invitations: SessionAnswers = {
     const invitation = listOf(asked).find((one) => one.code === code)
     if (!invitation || invitation.status === 'R') return errorReply.named('E', 'This invitation can’t be changed any more.')
     Object.assign(invitation, readJson(asked))
-    return JSON.stringify(invitation)
+    return done
   },
 }
