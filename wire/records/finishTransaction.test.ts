@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { readEnd } from '../readEnd.ts'
 import { type Booked, type Finish, finishTransaction, nameRecord } from './finishTransaction.ts'
-import { nextForm } from './nextForm.ts'
 
 const endOf = (text: string) => {
   const end = readEnd(finishTransaction, { status: 200, text })
@@ -25,11 +24,3 @@ test.each([
   ['', 'unknown'],
   ['<Root><prv_tran_id>42', 'unknown'],
 ])('%j books nothing', (text, end) => expect(endOf(text)).toEqual(end))
-
-test.each([
-  ['true', 'reply'],
-  ['SUCCESS', 'reply'],
-  ['', 'reply'],
-  ['false', 'refused'],
-  ['Error: no stock', 'unknown'],
-])('%j to a form that is left: %s', (text, kind) => expect(readEnd(nextForm, { status: 200, text }).kind).toBe(kind))

@@ -1,6 +1,7 @@
 import { byName } from '../../kit/texts/byName.ts'
-import { elementsOf, readXml, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
+import { elementsOf, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { readReplyXml } from '../xmlReply.ts'
 
 /** One of the records that belong together, such as an order, its shipment and its invoice. Only object and id together name one. */
 export interface LinkedRecord {
@@ -21,15 +22,15 @@ interface LinkedRecords {
   records: LinkedRecord[]
 }
 
-/** The chain of records to which one belongs; nothing where it stands alone. */
+/** The chain of records to which one belongs; nothing where it stands alone: servers say "Failure" then, or send nothing. */
 export const linkedRecords: Exchange<Pick<LinkedRecord, 'object' | 'id'>, LinkedRecords | undefined> = {
   method: 'GET',
   path: '/vetra/TransLinkDataServlet',
   parameters: ({ object, id }) => ({ OBJNAME: object, REFSER: '', REFID: id, dummyInt: String(Math.random()) }),
   read(text) {
-    if (text.trim() === 'Failure') return undefined
-    const root = readXml(text)
-    const html = root && textOf(root, 'html')
+    const root = text.trim() === 'Failure' ? undefined : readReplyXml(text)
+    if (!root?.firstElementChild) return undefined
+    const html = textOf(root, 'html')
     if (!html) throw new Error('No chain of records.')
     const rows = elementsOf(root, 'Detail1')
     const records = elementsOf(root, 'actions_data').map((element) => {

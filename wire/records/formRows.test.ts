@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import type { Exchange } from '../exchange.ts'
+import { readNotices } from '../messages.ts'
+import { readEnd } from '../readEnd.ts'
+import { confirmRow } from './confirmRows.ts'
+import type { FormRows } from './formRows.ts'
+import { itemChange } from './itemChange.ts'
+import { nextForm } from './nextForm.ts'
+import { recordData } from './recordData.ts'
+
+const row = '<Detail2 domID="1"><qty>false</qty></Detail2>'
+const message = '<Root><Message>Only 3 are left</Message></Root>'
+
+test.each<[string, Exchange<never, FormRows>, string, string]>([
+  ['a form that is left', nextForm, 'true', 'no rows'],
+  ['a form that is left', nextForm, 'SUCCESS', 'no rows'],
+  ['a form that is left', nextForm, '', 'no rows'],
+  ['a form that is left', nextForm, row, 'rows'],
+  ['a form that is left', nextForm, 'false', 'refused'],
+  ['a form that is left', nextForm, 'Error: no stock', 'unknown'],
+  ['a changed field', itemChange, row, 'rows'],
+  ['a changed field', itemChange, '', 'refused'],
+  ['a row', confirmRow, message, 'no rows'],
+  ['a record', recordData, message, 'refused'],
+])('to %s (%#) the server says %j: %s', (_, exchange, text, kind) => {
+  const end = readEnd(exchange, { status: 200, text })
+  expect(end.kind === 'reply' ? end.reply.kind : end.kind).toBe(kind)
+})
+
+test('what the server tells beside a row is read to its user', () => expect(readNotices(message)).toBe('Only 3 are left'))
