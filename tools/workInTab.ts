@@ -1,5 +1,5 @@
 import { session } from '../client/core/session.ts'
-import { writeOfflineDataToFile } from '../client/offline/entry/writeOfflineDataToFile.ts'
+import { noteFinish, writeOfflineDataToFile } from '../client/offline/entry/writeOfflineDataToFile.ts'
 import * as editing from '../client/offline/opened/editing.ts'
 import { offlineStore } from '../client/offline/queue/offlineStore.ts'
 import { autoSync } from '../client/offline/sending/autoSync.ts'
@@ -12,5 +12,5 @@ export async function workInTab() {
   openStartPage()
   session.user.userID = 'DEMO'
   phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
-  return { autoSync, editing, offlineStore, writeOfflineDataToFile, sendable, ZynSync }
+  return { autoSync, editing, noteFinish, offlineStore, writeOfflineDataToFile, sendable, ZynSync }
 }

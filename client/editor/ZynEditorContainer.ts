@@ -14,6 +14,7 @@ import { onTablet, session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
 import { type EditorEntry, toEditorEntry } from '../objects/record/EditorEntry.ts'
 import { dropAttachments } from '../offline/files/entryFiles.ts'
+import { onTheWay } from '../offline/queue/onTheWay.ts'
 import { idOf } from '../offline/queue/queue.ts'
 import type { StoredTransaction } from '../offline/queue/StoredTransaction.ts'
 import { createEditor } from './createEditor.ts'
@@ -157,7 +158,9 @@ export class ZynEditorContainer extends WallToWallPanel {
 
   /** Ends the entry. The user has consented already. */
   override async abort(): Promise<boolean> {
-    void logged('ZynEditorContainer', 'dropAttachments', () => dropAttachments(idOf(this.editor.entry.object.name, this.editor.editorId)))
+    const id = idOf(this.editor.entry.object.name, this.editor.editorId)
+    // What is on its way to the server takes its photos along.
+    if (!onTheWay.has(id)) void logged('ZynEditorContainer', 'dropAttachments', () => dropAttachments(id))
     if (this.editor.isSent) tell('records changed', { object: this.editor.entry.object.name, keys: '' })
     this.editor.isSent = false
     this.editor.model.settle()

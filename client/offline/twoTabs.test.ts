@@ -99,6 +99,17 @@ test('what stands open in one tab is neither sent nor taken in another, until th
   await expect.poll(other.toSend).toEqual(['capers'])
 })
 
+test('what a tab sends is left to it, and sent by another as soon as that tab has ended', async () => {
+  const one = await openTab()
+  await one.noteFinish({ finish: visit('capers').finish, objectType: 'T', title: 'Visits' })
+  const other = await openTab()
+  await other.autoSync()
+  expect([other.waiting(), await agreed()]).toEqual([[], []])
+  one.page.defaultView?.frameElement?.remove()
+  await expect.poll(agreed).toEqual(['capers'])
+  await expect.poll(other.waiting).toEqual([])
+})
+
 test.each([
   ['with locks', undefined],
   ['without locks', withoutLocks],

@@ -1,7 +1,11 @@
+import { debug, errorText } from '../../../kit/log.ts'
+import { within } from '../../../kit/within.ts'
 import type { Finish, FinishReply } from '../../../wire/records/finishTransaction.ts'
-import { type Answer, ask } from '../../core/requests/ask.ts'
-import { type Finished, keepFinished } from '../../offline/entry/writeOfflineDataToFile.ts'
+import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
+import { type Finished, keepFinished, noteFinish } from '../../offline/entry/writeOfflineDataToFile.ts'
 import { beginEditing } from '../../offline/opened/editing.ts'
+import { offlineStore } from '../../offline/queue/offlineStore.ts'
+import { onTheWay } from '../../offline/queue/onTheWay.ts'
 import { idOf } from '../../offline/queue/queue.ts'
 import { autoSync } from '../../offline/sending/autoSync.ts'
 import { judge, type Sent } from '../../offline/sending/judge.ts'
@@ -15,9 +19,12 @@ import { canWaitHere } from './worksOffline.ts'
 
 type Outcome = Answer<FinishReply>
 
-/** Sends a finish. Where nobody knows what has become of it, the record is covered until its user sends it again, unchanged, or leaves. */
+/** A phone that is full or slow holds up no record. */
+const longestNote = 50
+
+/** Sends a finish. What could wait on this phone is noted there until the answer: people close a client that seems to hang. */
 export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcome> {
-  const { place, left, ways, entry } = editor
+  const { left, ways, entry } = editor
   // The request goes on when its page is left: the record's row in the lists waits for the reply.
   const { type, title } = entry.object
   // Its type in the menus may be another: the start page says which objects are such wizards.
@@ -27,6 +34,30 @@ export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcom
     busy: text.sending,
     signal: undefined,
   }
+  const finished = { finish, objectType: menu.type, title }
+  if (manner.online && canWaitHere(editor)) await within(longestNote, noteFinish(finished)).catch((error) => debug(errorText(error)))
+  const answer = await sendRecord(editor, finished, manner)
+  const id = idOf(finish.object, finish.editorId)
+  if (!onTheWay.has(id)) return answer
+  if (left.aborted) return leaveToRun(id, answer)
+  // The note of a booked record has its photos, until they wait for their upload (`keepAttachments`).
+  if (answer.kind !== 'reply' || answer.reply.kind !== 'booked' || answer.stored) void onTheWay.forget(id)
+  return answer
+}
+
+/** Somebody else may be signed in by now: a run of the record's own user finds out what has become of it. */
+async function leaveToRun(id: string, answer: Outcome): Promise<Outcome> {
+  await onTheWay.leave(id)
+  await offlineStore.takeForgotten()
+  if (!offlineStore.find(id)) return answer
+  void autoSync()
+  return hasLeft
+}
+
+/** Where nobody knows what has become of a record, it is covered until its user sends it again, unchanged, or leaves. */
+async function sendRecord(editor: Editor, finished: Finished, manner: Manner): Promise<Outcome> {
+  const { place, left, ways } = editor
+  const { finish } = finished
   const obstacle = await ways.catchUp?.(editor, true)
   if (obstacle) return obstacle
   const first = await ask(ways.finish, finish, manner)
@@ -35,7 +66,7 @@ export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcom
   if (first.kind === 'failed' && verdict.kind === 'refused') return { ...first, message: verdict.message }
   // What the server says in place of a booking its user reads as it has come.
   if (first.kind === 'reply' || verdict.kind !== 'unknown' || left.aborted) return first
-  const isKept = canWaitHere(editor) && (await keepSent(editor, { finish, objectType: menu.type, title }))
+  const isKept = canWaitHere(editor) && (await keepSent(editor, finished))
   const answer = isKept
     ? await sendFromPhone(editor)
     : await sendUntilAnswered(editor, () => ask(ways.finish, finish, { ...manner, online: true, record: undefined, takeOver: undefined }))

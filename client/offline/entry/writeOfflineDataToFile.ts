@@ -15,8 +15,10 @@ import { keepTitle } from '../list/offlineTitle.ts'
 import { isBeingEdited } from '../opened/editing.ts'
 import { tellGone } from '../opened/mayChange.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
+import { onTheWay } from '../queue/onTheWay.ts'
 import { currentOwner, objectKey } from '../queue/owner.ts'
 import { canChange, idOf, type Queue, send, store } from '../queue/queue.ts'
+import type { NewTransaction } from '../queue/StoredTransaction.ts'
 import { text } from '../texts.ts'
 import { eventDateOf } from './eventDateOf.ts'
 import { isDailyReport } from './isDailyReport.ts'
@@ -31,6 +33,20 @@ export interface Finished {
   survey?: SurveyRecord
 }
 
+/** All that a run must know of it, whoever is signed in then. */
+function toKeep({ finish, objectType, title, survey }: Finished): NewTransaction {
+  const { object, editorId, details } = finish
+  const key = survey ? answerKey(survey) : eventDateOf(object, details) || keyOf(finish)
+  const attachments = notedFiles(idOf(object, editorId)) ?? []
+  return { finish, objectType, title, key, objectKey: objectKey(object), owner: currentOwner(), survey, savedAt: Date.now(), attachments }
+}
+
+/** Notes what its editor is about to send. */
+export async function noteFinish(finished: Finished): Promise<void> {
+  void keepTitle(finished.finish.object)
+  await onTheWay.note(store([], toKeep(finished))[0]!)
+}
+
 /** Keeps a finished transaction on the phone. False: that can't be done, the user has been told why, and nothing has changed. */
 export async function writeOfflineDataToFile(finished: Finished): Promise<boolean> {
   const end = await keepFinished(finished)
@@ -43,13 +59,10 @@ export async function writeOfflineDataToFile(finished: Finished): Promise<boolea
  * Puts a finished transaction into the queue. `isSent`: the server may have it already, so nobody can change it before it is answered.
  * `gone`: the transaction was opened from the queue, and another page has sent it since.
  */
-export async function keepFinished({ finish, objectType, title, survey }: Finished, isSent = false): Promise<'kept' | 'no room' | 'gone'> {
-  const { object, editorId, details } = finish
+export async function keepFinished(finished: Finished, isSent = false): Promise<'kept' | 'no room' | 'gone'> {
+  const { object, editorId, details } = finished.finish
   const id = idOf(object, editorId)
-  const eventDate = eventDateOf(object, details)
-  const key = survey ? answerKey(survey) : eventDate || keyOf(finish)
-  const known = { finish, objectType, title, key, objectKey: objectKey(object), owner: currentOwner(), survey }
-
+  const known = toKeep(finished)
   const noted = notedFiles(id)
   let [isStored, dropped]: [boolean, string[]] = [false, []]
   const storeAs =
@@ -60,7 +73,7 @@ export async function keepFinished({ finish, objectType, title, survey }: Finish
       if (!isStored) return queue
       const attachments = noted ?? before?.attachments ?? []
       dropped = before?.attachments.filter((one) => !attachments.includes(one)) ?? []
-      const after = store(queue, { ...known, savedAt: Date.now(), attachments })
+      const after = store(queue, { ...known, attachments })
       return isSent ? send(after, id) : after
     }
   let isKept = await offlineStore.change(storeAs(!isBeingEdited(id)))
@@ -74,6 +87,7 @@ export async function keepFinished({ finish, objectType, title, survey }: Finish
   if (dropped.length) await logged('ContentCache', 'remove', () => ContentCache.remove(dropped))
   keepImageUrls(object)
   void keepTitle(object)
+  const eventDate = eventDateOf(object, details)
   if (eventDate) setLastDcrDate(object, eventDate)
   if (isDailyReport(object)) tell('daily report stored', { letter: 'A', details, id })
   return 'kept'

@@ -4,12 +4,7 @@ import { readList } from '../../../kit/texts/lists.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
-
-/**
- * What goes with the entry that is open: cached files by their local ids, noted under the entry's id (`idOf`). The note ends with the entry:
- * a booked or stored one has its files in the queue.
- */
-const keyOf = (entry: string): string => `${entry}_ATTACH_CACHING_IDS`
+import { filesKey } from '../queue/rawLists.ts'
 
 /** The ids of photos that fields of this page have taken, by the names under which the fields have them. */
 const takenPhotos = new Map<string, string>()
@@ -22,14 +17,14 @@ const takenOut = new Map<string, Map<string, () => Promise<unknown>>>()
 
 /** Undefined: nobody has noted anything, not even that there are none. */
 export function notedFiles(entry: string): string[] | undefined {
-  const noted = keyValueStore.get(keyOf(entry))
+  const noted = keyValueStore.get(filesKey(entry))
   return noted === null ? undefined : [...new Set(readList(noted))]
 }
 
 /** Whoever has added them. */
 export const attachCachingIds = (entry: string): string[] => notedFiles(entry) ?? []
 
-const note = (entry: string, files: readonly string[]): boolean => keyValueStore.set(keyOf(entry), files.join(', '))
+const note = (entry: string, files: readonly string[]): boolean => keyValueStore.set(filesKey(entry), files.join(', '))
 
 /** False when the device couldn't keep the note: the file would never be sent. */
 export async function addAttachCachingId(entry: string, file: string | null): Promise<boolean> {
@@ -64,7 +59,7 @@ const storedFiles = (entry: string): readonly string[] => offlineStore.find(entr
 /** A stored entry is opened: its fields look for its files here. */
 export const noteStoredFiles = (entry: string): boolean => note(entry, storedFiles(entry))
 
-export const forgetNote = (entry: string): void => keyValueStore.remove(keyOf(entry))
+export const forgetNote = (entry: string): void => keyValueStore.remove(filesKey(entry))
 
 /**
  * Before an entry is sent: a photo that is in none of its fields was replaced, or its row was given up. Not sooner, for a row that is

@@ -34,6 +34,8 @@ export const marks = {
     own.get(id)?.end()
     own.delete(id)
   },
+  /** Another page has taken a mark off, or has ended. */
+  onFreed: (): unknown => undefined,
 }
 
 let elsewhere: readonly string[] = []
@@ -60,6 +62,7 @@ async function watch(name: string): Promise<void> {
   await locks?.request(name, { mode: 'shared' }, () => {})
   watched.delete(name)
   await lookElsewhere()
+  marks.onFreed()
 }
 
 otherPages.hear(() => void lookElsewhere())

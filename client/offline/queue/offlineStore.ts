@@ -4,10 +4,12 @@ import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { tell } from '../../core/news.ts'
 import { makeRoom } from '../../core/storage/makeRoom.ts'
 import { uploadList } from '../files/uploadList.ts'
+import { lookElsewhere } from '../opened/marks.ts'
+import { onTheWay } from './onTheWay.ts'
 import { otherPages } from './otherPages.ts'
-import type { Queue } from './queue.ts'
+import { type Queue, takeIn } from './queue.ts'
 import { queueDatabase } from './queueDatabase.ts'
-import { listedKeys, rawLists } from './rawLists.ts'
+import { filesKey, listedKeys, rawLists } from './rawLists.ts'
 import { readStored, type StoredTransaction } from './StoredTransaction.ts'
 
 let queue: Queue = []
@@ -20,13 +22,17 @@ type Booked = readonly [id: string, key: string]
 /** How many booked transactions are remembered: no editor in another tab stands open for longer than it takes to send that many. */
 const mostBooked = 200
 
+/** Gives the queue as it is to be. `noted`: what is being sent straight from its editor. */
+type Step = (queue: Queue, noted: Queue) => Queue
+
 const isIn = (entries: Queue, id: string): boolean => entries.some((one) => one.id === id)
 
 /** Reads the queue, applies a step and writes the difference, all in one: another page of the client can't come between. */
-async function carryOut(step: (queue: Queue) => Queue, booked?: Booked): Promise<void> {
+async function carryOut(step: Step, booked?: Booked): Promise<void> {
   let [after, found, mistake, isWritten]: [Queue, string | undefined, unknown, boolean] = [queue, stamp, undefined, false]
   const work = queueDatabase.run<object[]>('readwrite', (transactions, notes) => {
     const marked: IDBRequest<string> = notes.get('stamp')
+    const sending = onTheWay.readAll(notes)
     if (booked) note(notes, booked)
     const reading: IDBRequest<object[]> = transactions.getAll()
     reading.onsuccess = () => {
@@ -36,10 +42,16 @@ async function carryOut(step: (queue: Queue) => Queue, booked?: Booked): Promise
         // Under another stamp, transactions that are missing are not sent or deleted, but lost: the browser has emptied the store, and this
         // page or another one has made a new one.
         const lost = stamp === undefined || stamp === found ? [] : queue.filter(({ id }) => !isIn(stored, id))
-        after = step([...stored, ...lost].sort((one, other) => one.place - other.place))
+        const noted = sending.result.map(readStored)
+        after = step(
+          [...stored, ...lost].sort((one, other) => one.place - other.place),
+          noted,
+        )
         const [added, gone] = [after.filter((one) => !stored.includes(one)), stored.filter(({ id }) => !isIn(after, id))]
         for (const one of added) transactions.put(one)
         for (const { id } of gone) transactions.delete(id)
+        // What lies in the queue needs no note.
+        for (const { id } of noted) if (isIn(after, id)) notes.delete([id])
         isWritten = added.length + gone.length > 0
       } catch (error) {
         mistake = error
@@ -91,8 +103,9 @@ export const offlineStore = {
    * again.
    */
   load(): Promise<boolean> {
-    loading ??= offlineStore.refresh().then((found) => {
-      if (!found) loading = undefined
+    loading ??= offlineStore.refresh().then(async (found) => {
+      if (found) await offlineStore.takeForgotten()
+      else loading = undefined
       return found
     })
     return loading
@@ -100,6 +113,22 @@ export const offlineStore = {
 
   /** Reads the queue as other pages have left it. False: the device doesn't answer. */
   refresh: (): Promise<boolean> => offlineStore.change((found) => found),
+
+  /** Puts into the queue what pages were sending when they ended. False: there was nothing. */
+  async takeForgotten(): Promise<boolean> {
+    const seen = await queueDatabase.run('readonly', (_, notes) => onTheWay.readAll(notes)).catch(() => [])
+    if (!seen.length) return false
+    await lookElsewhere()
+    let forgotten: Queue = []
+    const isKept = await offlineStore.change((found, noted) => {
+      // What was noted since may have a mark that this page hasn't seen.
+      forgotten = noted.filter(({ id }) => isIn(seen, id) && onTheWay.isForgotten(id))
+      return forgotten.reduce(takeIn, found)
+    })
+    if (!isKept) return false
+    for (const { id } of forgotten) keyValueStore.remove(filesKey(id))
+    return forgotten.length > 0
+  },
 
   get isLoaded(): boolean {
     return stamp !== undefined
@@ -120,7 +149,7 @@ export const offlineStore = {
    * Applies a step of `queue.ts`. `booked`: the transaction that the step takes off the queue because the server has it. False: the device
    * couldn't keep the change, and everything is as it was.
    */
-  async change(step: (queue: Queue) => Queue, booked?: Booked): Promise<boolean> {
+  async change(step: Step, booked?: Booked): Promise<boolean> {
     const attempt = (): Promise<true> => carryOut(step, booked).then(() => true)
     try {
       return await attempt().catch(async (error) => {

@@ -42,6 +42,10 @@ export const send = (queue: Queue, id: string): Queue =>
     one.state.kind === 'waiting' || one.state.kind === 'refused' ? { ...one, state: { kind: 'sent', before: one.state } } : one,
   )
 
+/** Its page has ended while it was sent straight from its editor: nobody knows whether the server has it. */
+export const takeIn = (queue: Queue, entry: StoredTransaction): Queue =>
+  find(queue, entry.id) ? queue : send(store(queue, entry), entry.id)
+
 /** The server hasn't touched the transaction: no request left, or the session was over. */
 export const release = (queue: Queue, id: string): Queue =>
   change(queue, id, (one) => (one.state.kind === 'sent' ? { ...one, state: one.state.before } : one))

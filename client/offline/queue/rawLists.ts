@@ -27,6 +27,12 @@ export function rawLists(queue: Queue): Map<string, string> {
   return lists
 }
 
+/**
+ * What goes with the entry that is open: cached files by their local ids, noted under the entry's id (`idOf`). The note ends with the entry:
+ * a booked or stored one has its files in the queue.
+ */
+export const filesKey = (id: string): string => `${id}_ATTACH_CACHING_IDS`
+
 export interface TextStore {
   length: number
   key(index: number): string | null
@@ -66,7 +72,7 @@ export function readOlderLists(texts: TextStore): StoredTransaction[] {
       finish: { object, form: 1, formType: '', editorId, mode: keys ? 'E' : 'A', keys, details, forced: false },
       objectType: texts.get(`${object}_OFFLINE-OBJTYPE`) || 'T',
       owner: { user: '', server: '', application: '' },
-      attachments: readList(texts.get(`${id}_ATTACH_CACHING_IDS`)),
+      attachments: readList(texts.get(filesKey(id))),
       state: message ? { kind: 'refused', message, warning: false } : { kind: 'waiting' },
     }
     return entry

@@ -2,7 +2,7 @@ import { isOnline } from '../../../bridges/phone/network.ts'
 import { shared } from '../../../kit/shared.ts'
 import { findNetworkProblem } from '../../core/requests/gates.ts'
 import { session } from '../../core/session.ts'
-import { lookElsewhere } from '../opened/marks.ts'
+import { lookElsewhere, marks } from '../opened/marks.ts'
 import { findAttachments } from '../queue/attachments.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { currentOwner } from '../queue/owner.ts'
@@ -54,6 +54,11 @@ const run = shared(async (): Promise<void> => {
   if (!isDone) timer = setTimeout(() => void autoSync(), nextTry)
 })
 
+/** A tab was closed while it sent something: its user would miss that in the others. */
+marks.onFreed = async () => {
+  if (await offlineStore.takeForgotten()) void autoSync()
+}
+
 /** False: another try may get further. */
 async function sendByItself(): Promise<boolean> {
   // The queue is read also without a network: then the menus can say what waits on this phone.
@@ -61,6 +66,7 @@ async function sendByItself(): Promise<boolean> {
   const hasFiles = (await findAttachments()).some(({ refusal }) => refusal === undefined)
   // For a user who has signed out meanwhile a run begins when he comes back.
   if (!session.user.userID || !isOnline()) return true
+  await offlineStore.takeForgotten()
   await lookElsewhere()
   // Nobody tells when it is closed.
   const isSomeOpen = listed(offlineStore.queue, currentOwner()).some((one) => whyWaiting(one).startsWith('open'))

@@ -3,6 +3,7 @@ import { session } from '../../core/session.ts'
 import { text as frame } from '../../core/texts.ts'
 import { handOver } from '../files/entryFiles.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
+import { onTheWay } from '../queue/onTheWay.ts'
 import { currentOwner, objectKey } from '../queue/owner.ts'
 import { accept, idOf, store } from '../queue/queue.ts'
 import { text } from '../texts.ts'
@@ -24,10 +25,13 @@ export function noteAttachments(object: string, editorId: string, key: string, a
  * possible; nobody waits for the upload. Where the phone has no room to note them, the user is told, and may give them up.
  */
 export async function keepAttachments(object: string, editorId: string, key: string): Promise<void> {
-  const isKept = await handOver(idOf(object, editorId), async (attachments) => {
+  const id = idOf(object, editorId)
+  const isKept = await handOver(id, async (attachments) => {
     while (!(await noteAttachments(object, editorId, key, attachments)))
       if (!(await ZynAlert.confirm(text.filesNotNoted, frame.tryAgain, text.goOnWithout))) return false
     return true
   })
   if (isKept) void autoSync()
+  // Not sooner: a client that ends just now has its photos by that note.
+  await onTheWay.forget(id)
 }
