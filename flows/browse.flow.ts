@@ -38,7 +38,7 @@ test('hundreds of orders down the list, some are confirmed at once, one is refus
   const [draft, other, blocked] = [order(page, '09800'), order(page, '09797'), order(page, '09802')]
   await select(page, [draft, other, blocked])
   await button(page, 'Confirm').tap()
-  await expect(message(page)).toContainText('Over the credit limit. Accounting must release SO-09802 first.')
+  await expect(message(page)).toContainText('SO-09802 is in credit check. Accounting must release it first.')
   await message(page).getByRole('button').tap()
   for (const row of [draft, other]) await expect(row).toContainText('Confirmed')
   await expect(blocked).toContainText('Credit check')

@@ -113,7 +113,7 @@ test.each([
 })
 
 test('who may only view records looks at them, and begins none, wherever he comes from', async () => {
-  const { mode, place } = await openEditor({ left: leave.signal, name: 'invoice', keys: 'IN-03609:' })
+  const { mode, place } = await openEditor({ left: leave.signal, name: 'invoice', keys: 'IN-08777:' })
   expect([mode, place.kind]).toEqual(['V', 'form'])
   const { place: none } = await openEditor({ left: leave.signal, name: 'invoice' })
   expect(none).toMatchObject({ kind: 'broken', message: 'You are not authorized user to add transaction.' })

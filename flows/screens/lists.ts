@@ -59,9 +59,9 @@ export const lists: Ways = {
       await startWork(page)
       await openOrders(page)
       await openLinked(page, '09994')
-      await expect(page.getByText('Invoice IN-03609')).toBeVisible()
+      await expect(page.getByText('Invoice IN-08777')).toBeVisible()
     },
-    'what can be done with its invoice': (page) => button(page, 'Actions of Invoice IN-03609').tap(),
+    'what can be done with its invoice': (page) => button(page, 'Actions of Invoice IN-08777').tap(),
     'the documents of an order': async (page) => {
       await closePopup(page)
       await button(page, 'Back').tap()

@@ -23,7 +23,11 @@ const valueIn = (row: string, field: string): string => textOf(readXml(row)!, fi
 
 test('whatever the menu offers can be opened, listed and drawn', async () => {
   const entries = await send(explorer, { hosted: false })
-  expect(entries.find(({ title }) => title === 'Items for the baskets')).toMatchObject({ id: 'SFA.1.5.1.1.1', objName: 'item', kind: '' })
+  expect(entries.find(({ title }) => title === 'Items for the baskets')).toMatchObject({
+    id: 'SFA.1.5.1.1.1',
+    objName: 'gift_items',
+    kind: '',
+  })
   expect((await send(favourites, { hosted: false, loginMode: 'MZ' })).map(({ objName }) => objName)).toContain('sales_order')
 
   const objects = new Set(
@@ -50,6 +54,27 @@ test('whatever the menu offers can be opened, listed and drawn', async () => {
       expect(Object.values(JSON.parse(row.getAttribute('feeddatajson')!))).toContain(key)
     }
   }
+})
+
+test('a list that is like another one shows its part of the records, and what is done there is done in both', async () => {
+  const statuses = async (object: string): Promise<Set<string>> =>
+    new Set((await rowsOf(object))!.rows.map((row) => valueIn(row, 'status')))
+  expect(await statuses('orders_to_release')).toEqual(new Set(['K']))
+  const { total = 0, rows } = (await rowsOf('orders_to_pick'))!
+  const key = valueIn(rows[0]!, 'order_no')
+  const { actions } = await send(objectDetails, { object: 'orders_to_pick' })
+  const action = actions.find(({ title }) => title === 'Cancel')!
+  const call = { object: 'orders_to_pick', action, handler: action.serviceHandler, keyNames: 'order_no:', keys: `${key}:` }
+  await sendForText(rowServiceHandler, call)
+  expect((await rowsOf('orders_to_pick'))!.total).toBe(total - 1)
+  expect(valueIn((await rowsOf('sales_order', { search: key }))!.rows[0]!, 'status')).toBe('X')
+})
+
+test('a customer owes what stands on his unpaid invoices', async () => {
+  const [customer] = (await rowsOf('customer', { search: 'Nórdico' }))!.rows
+  const { rows } = (await rowsOf('invoice', { query: "cust_name = 'Nórdico Café' And status != 'P'" }))!
+  const owed = rows.reduce((sum, row) => sum + Number(valueIn(row, 'amount')), 0)
+  expect([owed > 0, valueIn(customer!, 'balance')]).toEqual([true, owed.toFixed(2)])
 })
 
 test('a list comes page by page, or as everything that matches', async () => {

@@ -14,6 +14,10 @@ import type { Recipe } from './records/recipes.ts'
 /** A kind of record that the company keeps. Values that are not explained here mean what `wire/` says of them. */
 export interface BusinessObject extends Partial<Omit<ObjectDetailsReply['object'], 'feedForm'>> {
   code: string
+  /** The object whose records it lists, and from which it has whatever isn't said here. */
+  like?: string
+  /** The condition that holds for those that it lists. */
+  where?: string
   title: string
   type: string
   /** Works without a network, too. */

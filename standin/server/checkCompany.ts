@@ -16,6 +16,7 @@ import {
 import { checkFieldForce } from './fieldForce/fieldForceData.ts'
 import { checkDashboards } from './figures/dashboards.ts'
 import type { Town } from './maps/town.ts'
+import { reckonedFrom } from './records/recipes.ts'
 import { checkInvitations } from './signIn/invitationData.ts'
 import { checkSurveys } from './surveys/surveyData.ts'
 
@@ -144,8 +145,13 @@ export function checkCompany(files: Record<keyof Company, unknown>): Company {
   }
   if (!users.length) throw new CompanyMistake('users.json: nobody is there who could sign in.')
   for (const { code, forms } of objects) {
-    const named = forms.flatMap(({ columns }) => columns.flatMap(({ object }) => object ?? []))
-    checkCodes(`objects/${code}.json`, named, 'the folder', objects)
+    const named = forms.flatMap(({ columns }) => columns.flatMap((column) => [column.object, reckonedFrom(column)]))
+    checkCodes(
+      `objects/${code}.json`,
+      named.filter((one) => one !== undefined),
+      'the folder',
+      objects,
+    )
   }
   for (const { code, calendar } of objects)
     if (calendar)

@@ -31,6 +31,8 @@ const keysOf = <Of extends object>(of: Of): (keyof Of)[] => Object.keys(of) as (
 const objectValues: Fields<BusinessObject> = {
   ...texts(objectFields.filter((name) => name !== 'feedForm')),
   code: 'text',
+  like: 'text?',
+  where: 'text?',
   title: 'text',
   type: 'text',
   offline: 'true or false?',
@@ -178,6 +180,7 @@ export function checkObject(file: string, object: unknown): asserts object is Bu
   checkEntries(file, actions, actionValues)
   for (const { asks = [] } of actions) checkEntries(file, asks, columnValues)
   const ruled: Partial<Column>[] = [
+    { choices: object.where },
     ...actions.flatMap(({ refuse, asks = [] }) => [{ refuse }, ...asks]),
     ...forms.flatMap(({ columns }) => columns),
   ]

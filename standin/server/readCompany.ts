@@ -32,12 +32,17 @@ const readIfThere = (file: string, otherwise: unknown): unknown =>
   companyFolders.some((folder) => existsSync(`${folder}${file}.json`)) ? readFile(file) : otherwise
 const readList = (file: string): unknown => readIfThere(file, [])
 
-/** One file an object, named after it. */
+function readObject(code: string): object {
+  const own = readFile(`objects/${code}`) as { like?: string }
+  return { ...(own.like && (readFile(`objects/${own.like}`) as object)), ...own, code }
+}
+
+/** One file an object, named after it. What is found by its series is the object itself, and none that is like it. */
 const readObjects = (): unknown[] =>
   (existsSync(`${companyFolder}objects`) ? readdirSync(`${companyFolder}objects`) : [])
     .filter((name) => name.endsWith('.json'))
-    .map((name) => name.slice(0, -'.json'.length))
-    .map((code) => ({ code, ...(readFile(`objects/${code}`) as object) }))
+    .map((name) => readObject(name.slice(0, -'.json'.length)))
+    .sort((one, other) => Number('like' in one) - Number('like' in other))
 
 export const company = checkCompany({
   company: readFile('company'),

@@ -38,8 +38,8 @@ afterEach(() => {
 test('of two quick taps the last one counts, however late the other answers', async () => {
   await letFail({ what: 'late', action: 'OBJ_DETAILS', after: 2, ms: 800 })
   open('SO-09994')
-  await expect.element(button('Actions of Invoice IN-03609')).toBeVisible()
-  for (const name of ['Invoice IN-03609', 'Order SO-09994']) (button(`Actions of ${name}`).element() as HTMLElement).click()
+  await expect.element(button('Actions of Invoice IN-08777')).toBeVisible()
+  for (const name of ['Invoice IN-08777', 'Order SO-09994']) (button(`Actions of ${name}`).element() as HTMLElement).click()
   await expect.element(menu).toHaveTextContent('Order SO-09994')
   await new Promise((later) => setTimeout(later, 1000))
   expect(menu.elements().map(({ ariaLabel }) => ariaLabel)).toEqual(['Order SO-09994'])

@@ -3,7 +3,7 @@ import { writeDate } from '../../../kit/texts/dates.ts'
 import type { DocumentType } from '../../../wire/documents/documentTypes.ts'
 import { type AttachedDocument, isDeleted, makeDocument } from '../../../wire/documents/documentXml.ts'
 import type { Asked } from '../answers.ts'
-import { findObject } from '../businessData.ts'
+import { findOwner } from '../businessData.ts'
 import { companyFolder } from '../readCompany.ts'
 import { findUser } from '../signIn/users.ts'
 import type { Session, Visitor } from '../visitors.ts'
@@ -43,10 +43,11 @@ export function findFile({ files }: Visitor, id: string): StoredFile | undefined
 
 /** The documents of the record that a request names, as this browser has left them. */
 export function attachedTo({ visitor, values: { OBJ_NAME = '', REF_ID = '' } }: Pick<Asked, 'visitor' | 'values'>): AttachedDocument[] {
-  const record = `${OBJ_NAME} ${REF_ID}`.toLowerCase()
+  const owner = findOwner(OBJ_NAME)
+  const record = `${owner?.code ?? OBJ_NAME} ${REF_ID}`.toLowerCase()
   const known = visitor.attached.get(record)
   if (known) return known
-  const described = (findObject(OBJ_NAME)?.documents ?? []).filter(({ of = REF_ID }) => of === REF_ID)
+  const described = (owner?.documents ?? []).filter(({ of = REF_ID }) => of === REF_ID)
   const documents = described.map(({ id, name, documentType = '', description = '', by = '', date = '', deleted }) =>
     makeDocument({
       id,
@@ -67,7 +68,7 @@ export function attachedTo({ visitor, values: { OBJ_NAME = '', REF_ID = '' } }: 
 /** What the record takes, with the number of documents that it has of each type. */
 export function takenBy(asked: Pick<Asked, 'visitor' | 'values'>): DocumentType[] {
   const attached = attachedTo(asked).filter((one) => !isDeleted(one))
-  return (findObject(asked.values.OBJ_NAME)?.documentTypes ?? []).map(({ name, content, least = 0, most = 0 }) => ({
+  return (findOwner(asked.values.OBJ_NAME)?.documentTypes ?? []).map(({ name, content, least = 0, most = 0 }) => ({
     docType: name,
     minAttachmentRequired: least,
     maxAttachmentAllowed: most,

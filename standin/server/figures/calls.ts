@@ -113,29 +113,18 @@ export function sendHistory({ visitor, values: { CUST_CODE = '' } }: Asked): str
   return JSON.stringify({ ...customer, SC_CODE: ` ${CUST_CODE}`, SC_NAME: customer.cust_name, CALL_HISTORY } satisfies CustomerRecord)
 }
 
-/** Lines of the newest orders. Some amounts were typed by hand. */
+/** Lines of the orders that other figures count, too. */
 export function sendOrderLines({ visitor, values: { region = '', CUST_CODE = '' } }: Asked): string {
   const [orders, items, customers] = ['sales_order', 'item', 'customer'].map((code) => recordsFor(visitor, code))
   const rows: object[] = []
-  for (const { order_no = '', order_date = '', cust_code = '' } of orders!.rows(0, 2000)) {
+  for (const { order_no = '', order_date = '', cust_code = '', status } of orders!.rows(0, 1200)) {
     const customer = customers!.find(cust_code) ?? {}
     const month = writeDate(readDate(order_date, days.format)!, 'MMM')
-    if (!isInRegion(customer, region) || (CUST_CODE && CUST_CODE !== cust_code)) continue
+    if (status === 'X' || !isInRegion(customer, region) || (CUST_CODE && CUST_CODE !== cust_code)) continue
     for (const { item_code = '', item_name, quantity, amount } of orders!.whole(order_no)?.[1] ?? []) {
       const { category = 'Others' } = items!.find(item_code) ?? {}
       const country = company.dashboards.lists.region?.[customer.country ?? ''] ?? customer.country
-      const typed = rows.length % 997 === 5 ? 'n/a' : amount
-      rows.push({
-        category,
-        country,
-        customer: customer.cust_name,
-        month,
-        order: order_no,
-        item: item_name,
-        quantity,
-        amount: typed,
-      })
-      if (rows.length === 5000) return JSON.stringify(rows)
+      rows.push({ category, country, customer: customer.cust_name, month, order: order_no, item: item_name, quantity, amount })
     }
   }
   return JSON.stringify(rows)

@@ -19,7 +19,7 @@ export interface Source {
   /** Only so many of the newest records. */
   newest?: number
   where?: string
-  /** The column whose values each get a row; without it there is one row for all. */
+  /** The column whose values each get a row, or several; without it there is one row for all. */
   by?: string
   /** Of a date: "day", "week", "month", "weekday". */
   each?: string
@@ -62,10 +62,13 @@ function isMeant(row: Row, column: string, wanted: string): boolean {
 
 type Given = Record<string, string | undefined>
 
-function rowsOf({ object: code = '', form = 1, newest, where, filters = {} }: Source, visitor: Visitor, given: Given): Row[] {
+function rowsOf(source: Source, visitor: Visitor, given: Given): Row[] {
+  const { object: code = '', form = 1, newest, where, filters = {} } = source
   const object = findObject(code)!
   const records = recordsFor(visitor, code)
-  const columnsOf = (number: number): Column[] => object.forms[number - 1]!.columns
+  const asked = JSON.stringify(source)
+  /** Those of whose records something is asked: there are thousands of rows. */
+  const columnsOf = (number: number): Column[] => object.forms[number - 1]!.columns.filter(({ name }) => asked.includes(`${name}.`))
   const wanted = Object.entries(filters).flatMap(([parameter, column]) => (given[parameter] ? [[column, given[parameter]] as const] : []))
   const condition = where ? readExpression(where) : undefined
   return records
@@ -74,7 +77,8 @@ function rowsOf({ object: code = '', form = 1, newest, where, filters = {} }: So
     .flatMap((row) => {
       if (form === 1) return [row]
       const lines = records.whole(records.company.keyOf(row))?.[form - 1] ?? []
-      return lines.map((line) => ({ ...row, ...withOthers(visitor, columnsOf(form), line) }))
+      // A spread takes ten times as long here, and there are thousands of lines.
+      return lines.map((line) => Object.assign({}, row, withOthers(visitor, columnsOf(form), line)))
     })
     .filter((row) => (!condition || holds(condition, row)) && wanted.every(([column, value]) => isMeant(row, column, value)))
 }
@@ -122,8 +126,9 @@ export function countFigures(source: Source, visitor: Visitor, given: Given): Re
   const { by, each = '', values, order, top, rising, total } = source
   const rows = rowsOf(source, visitor, given)
   const groups = new Map<string, Row[]>()
+  const columns = by?.split(' ') ?? []
   for (const row of rows) {
-    const name = by ? spanOf(row[by] ?? '', each) : ''
+    const name = columns.map((column) => spanOf(row[column] ?? '', each)).join('\n')
     const group = groups.get(name)
     if (group) group.push(row)
     else groups.set(name, [row])

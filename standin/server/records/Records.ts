@@ -3,13 +3,25 @@ import { holds, readExpression } from '../../../kit/texts/expression.ts'
 import { type BusinessObject, type Form, keyNames } from '../businessObject.ts'
 import { chance, seedOf } from './chance.ts'
 import type { Days } from './Days.ts'
-import { type Maker, makerOf, type Row, type TownMap } from './recipes.ts'
+import { isReckoned, type Maker, makerOf, type Row, type TownMap } from './recipes.ts'
+
+/** A value that is worked out when it is first read. What a customer owes stands on his invoices, and those take his name from him. */
+const addLate = (row: Row, name: string, make: () => string): Row =>
+  Object.defineProperty(row, name, {
+    configurable: true,
+    enumerable: true,
+    get() {
+      const value = make()
+      Object.defineProperty(row, name, { value, writable: true })
+      return value
+    },
+  })
 
 /** The records of an object, in the order of its list. They are invented, the same each time, and only when somebody asks for them. */
 export class Records {
   readonly count: number
   readonly keyNames: string[]
-  readonly #makers: (readonly [name: string, make: Maker])[][]
+  readonly #makers: { name: string; make: Maker; isLate: boolean }[][]
   readonly #rows: Row[] = []
   readonly #byKey = new Map<string, Row>()
   /** By which each was invented: its lines are, too. */
@@ -18,6 +30,8 @@ export class Records {
   #entered = 0
   /** Condition -> the keys of those for which it holds. */
   readonly #keysWhere = new Map<string, string[]>()
+  /** Column and condition -> those for which it holds, by what they have in that column. */
+  readonly #groups = new Map<string, Map<string, Row[]>>()
 
   constructor(
     readonly object: BusinessObject,
@@ -31,7 +45,11 @@ export class Records {
     const surroundings = { count: this.count, days, map, records, lines: this.#lines, lineCount: this.#lineCount }
     this.#makers = object.forms.map(({ columns }, index) => {
       const place = `objects/${object.code}.json, form ${index + 1}`
-      return columns.map((column) => [column.name, makerOf(column, { ...surroundings, place, columns })] as const)
+      return columns.map((column) => ({
+        name: column.name,
+        make: makerOf(column, { ...surroundings, place, columns }),
+        isLate: isReckoned(column),
+      }))
     })
   }
 
@@ -69,21 +87,38 @@ export class Records {
 
   /** The keys of those for which a condition holds, the oldest first. */
   keysWhere(condition: string): string[] {
-    const known = this.#keysWhere.get(condition)
+    const known = this.#keysWhere.get(condition) ?? this.#rowsWhere(condition).map(this.keyOf)
+    this.#keysWhere.set(condition, known)
+    return known
+  }
+
+  /** Those for which a condition holds, or all, by what they have in a column. */
+  groups(column: string, condition: string): Map<string, Row[]> {
+    const name = `${column} ${condition}`
+    const known = this.#groups.get(name)
     if (known) return known
-    const expression = readExpression(condition)
+    const groups = new Map<string, Row[]>()
+    for (const row of this.#rowsWhere(condition)) groups.set(row[column]!, [...(groups.get(row[column]!) ?? []), row])
+    this.#groups.set(name, groups)
+    return groups
+  }
+
+  /** The oldest first. */
+  #rowsWhere(condition: string): Row[] {
     const rows = Array.from({ length: this.count }, (_, number) => this.at(this.count - 1 - number))
-    const keys = rows.filter((row) => holds(expression, row)).map(this.keyOf)
-    this.#keysWhere.set(condition, keys)
-    return keys
+    const expression = condition && readExpression(condition)
+    return expression ? rows.filter((row) => holds(expression, row)) : rows
   }
 
   /** The rows of all forms of one of them. */
   whole = (row: Row): Row[][] => this.object.forms.map((_, index) => (index ? this.#lines(index + 1, this.#numbers.get(row) ?? 0) : [row]))
 
   #make(form: number, number: number, record = 0, row: Row = byName()): Row {
-    const makers = this.#makers[form - 1]!
-    for (const [name, make] of makers) row[name] ??= make(row, number, record)
+    for (const { name, make, isLate } of this.#makers[form - 1]!) {
+      if (row[name] !== undefined) continue
+      if (isLate) addLate(row, name, () => make(row, number, record))
+      else row[name] = make(row, number, record)
+    }
     return row
   }
 

@@ -24,6 +24,8 @@ export class VisitorRecords {
 
   keysWhere = (condition: string): string[] => this.company.keysWhere(condition)
 
+  groups = (column: string, condition: string): Map<string, Row[]> => this.company.groups(column, condition)
+
   at(place: number): Row {
     const one = this.#list[place]!
     if (typeof one === 'string') return this.find(one)!

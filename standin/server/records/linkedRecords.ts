@@ -3,7 +3,7 @@ import { createRequire } from 'node:module'
 import { writeText, writeXml } from '../../../kit/texts/xml.ts'
 import { type LinkedRecord, writeLinkedRecords } from '../../../wire/records/linkedRecords.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
-import { findObject, recordsFor } from '../businessData.ts'
+import { findOwner, recordsFor } from '../businessData.ts'
 import type { BusinessObject, Column, InChain } from '../businessObject.ts'
 import { inWords } from '../lookups/choices.ts'
 import { company } from '../readCompany.ts'
@@ -21,7 +21,7 @@ interface Link {
 const columnOf = ({ forms }: BusinessObject, name?: string): Column | undefined => forms[0]!.columns.find((one) => one.name === name)
 
 function linkOf(visitor: Visitor, code = '', id = ''): Link | undefined {
-  const object = findObject(code)
+  const object = findOwner(code)
   const row = object && recordsFor(visitor, object.code).find(id)
   return object?.chain && row ? { object, chain: object.chain, row, id } : undefined
 }
@@ -33,8 +33,8 @@ const before = (visitor: Visitor, { object, chain: { follows }, row }: Link): Li
 const withFollowers = (visitor: Visitor, link: Link): Link[] => [
   link,
   ...company.objects.flatMap((object) => {
-    const { chain } = object
-    if (!chain?.follows || columnOf(object, chain.follows)?.object !== link.object.code) return []
+    const { chain, like } = object
+    if (like || !chain?.follows || columnOf(object, chain.follows)?.object !== link.object.code) return []
     const records = recordsFor(visitor, object.code)
     const rows = records.rows().filter((row) => row[chain.follows!] === link.id)
     return rows.flatMap((row) => withFollowers(visitor, { object, chain, row, id: records.company.keyOf(row) }))

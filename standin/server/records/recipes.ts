@@ -16,6 +16,8 @@ export type Recipe =
   | { sum: string; form: number; less?: string }
   | { count: number }
   | { each: string }
+  | { of: string; by: string; where?: string; sum?: string }
+  | { newest: number; value: Recipe; others: Recipe }
   | { positionIn: string }
   | { routeFrom: string }
 
@@ -39,7 +41,7 @@ export interface Surroundings {
   /** How many rows there are. */
   count: number
   days: Days
-  records(object: string): Pick<Records, 'find' | 'someKey' | 'keysWhere'>
+  records(object: string): Pick<Records, 'find' | 'someKey' | 'keysWhere' | 'groups'>
   map: TownMap
   /** What a further form holds of the record of that number. */
   lines(form: number, record: number): Row[]
@@ -71,7 +73,7 @@ function template(text: string, surroundings: Surroundings): Maker {
 /** The recipe of a column, ready to be used for any row. */
 export function makerOf(column: Column, surroundings: Surroundings): Maker {
   const { value, object, choices = '', precision = '0' } = column
-  const { place, count, days, map, records, lines, lineCount } = surroundings
+  const { place, columns, count, days, map, records, lines, lineCount } = surroundings
   const seed = seedOf(`${place} ${column.name}`)
   const part = (number: number, record: number): number => chance(seed, number, record)
   const written = (amount: number): string => amount.toFixed(Number(precision))
@@ -92,6 +94,18 @@ export function makerOf(column: Column, surroundings: Surroundings): Maker {
   if (Array.isArray(value)) {
     const makers = value.map((one) => template(one, surroundings))
     return (row, number, record) => makers[Math.floor(part(number, record) * makers.length)]!(row, number, record)
+  }
+  if ('newest' in value) {
+    const [newer, older] = [value.value, value.others].map((one) => makerOf({ ...column, value: one }, surroundings))
+    return (row, number, record) => (number < count - value.newest ? older! : newer!)(row, number, record)
+  }
+  if ('of' in value) {
+    const { of, by, where = '', sum } = value
+    const { name } = columns.find(({ key }) => key)!
+    return (row) => {
+      const naming = records(of).groups(by, where).get(row[name]!) ?? []
+      return written(sum ? naming.reduce((total, one) => total + Number(one[sum]), 0) : naming.length)
+    }
   }
   if ('json' in value) {
     const texts = value.json.map((one) => (one === '' ? '' : JSON.stringify(one)))
@@ -139,9 +153,15 @@ export function makerOf(column: Column, surroundings: Surroundings): Maker {
   throw new CompanyMistake(`${place}: "${column.name}" can't be made of ${JSON.stringify(value)}.`)
 }
 
+/** The object from whose records a value is reckoned. */
+export const reckonedFrom = ({ value }: Column): string | undefined => (value instanceof Object && 'of' in value ? value.of : undefined)
+
+/** Whether a value is reckoned from other rows. */
+export const isReckoned = ({ value }: Column): boolean => value instanceof Object && ('of' in value || 'sum' in value)
+
 /** The number of the form of whose lines a recipe makes the value. */
 export function linesOf({ value }: Column): number | undefined {
-  if (!(value instanceof Object)) return undefined
+  if (!(value instanceof Object) || 'of' in value) return undefined
   if ('sum' in value) return value.form
   return 'count' in value ? value.count : undefined
 }

@@ -1,3 +1,4 @@
+import { holds, readExpression } from '../../../kit/texts/expression.ts'
 import { plainText } from '../../../kit/texts/plainText.ts'
 import {
   type ColumnKind,
@@ -26,6 +27,10 @@ export function wantedRows(object: BusinessObject, values: Asked['values']): rea
     ...given.map(({ name, value }) => argumentMeaning(object, name, value)),
   ]
   const tests = conditions.map((expression) => expression && testOf(object, expression))
+  if (object.where) {
+    const listed = readExpression(object.where)
+    tests.push((row) => holds(listed, row))
+  }
   const wanted = plainText(SEARCH_PARAM.trim())
   if (wanted) tests.push((row) => Object.values(row).some((value) => plainText(value).includes(wanted)))
   const known = tests.filter((one) => one !== undefined)

@@ -23,7 +23,7 @@ test('a list holds the records that meet the conditions, and counts all of them'
   const { fields, filters } = await searchOf()
   expect(fields.find(({ logicalName }) => logicalName === 'order_date')).toMatchObject({ displayName: 'Order date', type: 'date' })
   const { total = 0, rows } = (await rowsOf(filters[0]!.expression))!
-  expect([total > 1000, total < 5000, rows.length]).toEqual([true, true, 30])
+  expect([total > 30, total < 5000, rows.length]).toEqual([true, true, 30])
   expect(new Set(rows.map((row) => textOf(readXml(row)!, 'status')))).toEqual(new Set(['C']))
   for (const query of ["sales_order.gone = '1'", "status = 'C"])
     expect(readErrors(await sendForText(feedRows, { ...everything, query }))).toHaveLength(1)

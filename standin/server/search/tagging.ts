@@ -82,7 +82,8 @@ export const tagging: SessionAnswers = {
     tagNames.set(code, new Map([...(tagNames.get(code) ?? []), ...changed]))
     return done
   }),
-  'WEBWXPRIARequestHandlerServlet INSERT_TAG_TRANS': about(({ code }, { visitor, values }, session) => {
+  'WEBWXPRIARequestHandlerServlet INSERT_TAG_TRANS': about((object, { visitor, values }, session) => {
+    const code = object.like ?? object.code
     const { REF_ID = '', TAG_ID_VALUE = '' } = values
     const { tagged } = rememberedOf(visitor, session)
     const { tag, isOn } = readToggle(TAG_ID_VALUE)

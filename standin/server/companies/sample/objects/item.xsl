@@ -8,7 +8,7 @@
       <xsl:with-param name="state">
         <xsl:choose>
           <xsl:when test="stock = 0">bad package Out of stock</xsl:when>
-          <xsl:otherwise>plain package</xsl:otherwise>
+          <xsl:otherwise><xsl:value-of select="concat('plain package ', stock, ' in stock')"/></xsl:otherwise>
         </xsl:choose>
       </xsl:with-param>
       <xsl:with-param name="name" select="item_name"/>
