@@ -72,7 +72,7 @@ const readVideo = ({ docId, docName, fileType, imagePath, time, watched }: JsonO
 const readQuestion = ({ quesId, question, answType, answMetadata, testData }: JsonObject): Question => ({
   quesId: textIn(quesId),
   question: textIn(question),
-  answType: answType === '1' ? '1' : '0',
+  answType: textIn(answType) === '1' ? '1' : '0',
   testData: textIn(testData),
   answMetadata: objectsIn(answMetadata).map(({ ANSW_TEXT }) => ({ ANSW_TEXT: textIn(ANSW_TEXT) })),
 })

@@ -95,7 +95,8 @@ export class VekInteractionComponent extends HostElement {
     const { invocation, text, intents, offered } = this
     const toChip = (intent: IntentDefinition): Chip => ({ words: intent.INVOC_DESCR, choose: () => this.onSelectIntent(intent) })
     const isTyping = !invocation && text.trim() !== ''
-    const found = isTyping ? [] : filterIntents(offered.ids, intents).map(toChip)
+    const known = isTyping ? [] : filterIntents(offered.ids, intents)
+    const found = !invocation || known.includes(invocation.intent) ? known.map(toChip) : []
     this.#guesses.show(offered.isGuess ? found : [], 'Did you mean?')
     if (invocation) this.#offers.show(this.values.map((value) => ({ words: value, choose: () => this.onSelectArgument(value) })))
     else if (isTyping) this.#offers.show(filterIntents(text.trimStart(), intents).map(toChip))
