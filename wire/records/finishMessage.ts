@@ -34,8 +34,9 @@ export function isAbout({ about, summary }: FinishMessage, transaction: string):
   if (names(about, transaction)) return true
   const header = elementOf(readXml(summary), 'Detail1')
   const key = header?.getAttribute('dbID')
-  return key ? key === transaction : [...(header?.children ?? [])].some(({ textContent }) => textContent?.trim() === transaction)
+  return key
+    ? `:${key}:`.includes(`:${transaction}:`)
+    : [...(header?.children ?? [])].some(({ textContent }) => textContent?.trim() === transaction)
 }
 
-export const writeFinishMessage = (summary: string, about = ''): string =>
-  [start, about, ...Array<string>(summaryField - 2).fill(''), summary].join('~')
+export const writeFinishMessage = (summary: string): string => start + '~'.repeat(summaryField) + summary

@@ -1,17 +1,13 @@
 import type { Exchange } from '../exchange.ts'
-import { readMessages } from '../messages.ts'
-import type { ServerError } from '../refusal.ts'
 import { detailParameters, readDetails } from './detailXml.ts'
 import { type Finish, type FinishReply, finishTransaction } from './finishTransaction.ts'
 import { type FormRows, readFormRows } from './formRows.ts'
+import { itemChange } from './itemChange.ts'
 import type { EditedForm } from './recordData.ts'
 import { readRecordRows } from './recordRows.ts'
 
 /** The page that is left, with its rows and those of its sub-forms. The server keeps them under the editor id, and knows no others. */
 type LeftPage = Pick<EditedForm, 'object' | 'form' | 'formType' | 'editorId'> & { details: string }
-
-/** An empty answer says no here, like "false": a page without rows has a root. */
-const errors = (text: string): ServerError[] | undefined => (text.trim() ? readMessages(text) : [])
 
 /** What lies before the page is on the server already. */
 function write({ object, form, formType, editorId, details }: LeftPage, action: string): Record<string, string> {
@@ -32,7 +28,8 @@ const turnTo = (action: 'next' | 'previous'): Exchange<LeftPage, FormRows> => ({
   body: 'form',
   parameters: (page) => write(page, action),
   read: readFormRows,
-  errors,
+  // A page without rows has a root: an empty answer says no, like "false".
+  errors: itemChange.errors,
 })
 
 /** Answered with the rows of the page to be shown. */
