@@ -32,6 +32,10 @@ export type AttachedDocument = { id: string } & Record<Field, string>
 
 export const isDeleted = ({ deleted }: AttachedDocument): boolean => deleted.toUpperCase().includes('Y')
 
+/** What a record has got last under this name. */
+export const findNewest = (documents: readonly AttachedDocument[], name: string): AttachedDocument | undefined =>
+  documents.findLast((one) => one.name === name && !isDeleted(one))
+
 /** A document of which only some is known. */
 export const makeDocument = (known: { id: string } & Partial<AttachedDocument>): AttachedDocument => ({
   ...(Object.fromEntries(names.map(([field]) => [field, ''])) as Record<Field, string>),

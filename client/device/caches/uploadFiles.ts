@@ -1,4 +1,5 @@
 import { debug } from '../../../kit/log.ts'
+import { findNewest } from '../../../wire/documents/documentXml.ts'
 import { type DocumentOwner, documentList } from '../../../wire/documents/recordDocuments.ts'
 import { uploadFile } from '../../../wire/records/uploadFile.ts'
 import { hasDecided } from '../../../wire/refusal.ts'
@@ -79,7 +80,7 @@ async function uploadOne(cache: FileCache, localId: string, note: Note, { until,
 /** The id that the server has given a file, where only the list of its record tells. Without it nobody could delete the file from here. */
 async function findId(file: DocumentOwner & { name: string }): Promise<string> {
   const answer = await ask(documentList, file, { busy: false, unattended: true })
-  return (answer.kind === 'reply' && answer.reply.findLast(({ name }) => name === file.name)?.id) || ''
+  return (answer.kind === 'reply' && findNewest(answer.reply, file.name)?.id) || ''
 }
 
 /** Why the server doesn't take a file; empty where it only gives a status, as some do for files that are too large. */

@@ -3,7 +3,7 @@ import { errorText, logged } from '../../../../kit/log.ts'
 import { readFile } from '../../../../kit/readFile.ts'
 import { type ChosenDocument, linkDocument, uploadChosenDocument } from '../../../../wire/documents/addDocument.ts'
 import { sendChosenFile } from '../../../../wire/documents/chosenFile.ts'
-import { type AttachedDocument, isDeleted, makeDocument } from '../../../../wire/documents/documentXml.ts'
+import { type AttachedDocument, findNewest, isDeleted, makeDocument } from '../../../../wire/documents/documentXml.ts'
 import { documentList } from '../../../../wire/documents/recordDocuments.ts'
 import { hasDecided } from '../../../../wire/refusal.ts'
 import { getFileExtension } from '../../../core/fileTypes.ts'
@@ -107,8 +107,8 @@ async function bring(plugin: ContentPlugin, file: ChosenFile, run: Run, waits: b
 /** A server may have taken a document without a word of what it is now: its list tells. */
 async function findAdded(plugin: ContentPlugin, { libraryId, name }: ChosenFile): Promise<AttachedDocument | undefined> {
   const answer = await plugin.edition.ask(documentList, requestOf(plugin.settings), { server: hostOf(plugin), busy: false })
-  const there = answer.kind === 'reply' ? answer.reply.filter((one) => !isDeleted(one)) : []
-  const found = there.find(({ id }) => id === libraryId) ?? there.findLast((one) => one.name === name)
+  const there = answer.kind === 'reply' ? answer.reply : []
+  const found = there.find((one) => one.id === libraryId && !isDeleted(one)) ?? findNewest(there, name)
   return found ?? (libraryId ? makeDocument({ id: libraryId, name, type: getFileExtension(name) }) : undefined)
 }
 
