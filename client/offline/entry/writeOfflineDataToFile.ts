@@ -42,10 +42,7 @@ function toKeep({ finish, objectType, title, survey }: Finished): NewTransaction
 }
 
 /** Notes what its editor is about to send. */
-export async function noteFinish(finished: Finished): Promise<void> {
-  void keepTitle(finished.finish.object)
-  await onTheWay.note(store([], toKeep(finished))[0]!)
-}
+export const noteFinish = async (finished: Finished): Promise<unknown> => onTheWay.note(store([], toKeep(finished))[0]!)
 
 /** Keeps a finished transaction on the phone. False: that can't be done, the user has been told why, and nothing has changed. */
 export async function writeOfflineDataToFile(finished: Finished): Promise<boolean> {

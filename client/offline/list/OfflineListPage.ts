@@ -27,6 +27,7 @@ import { settleRefusedFiles } from '../sending/settleRefusedFiles.ts'
 import { text } from '../texts.ts'
 import { drawOfflineRow, makeParts, type RowParts } from './drawOfflineRow.ts'
 import { writeMoment } from './entryText.ts'
+import { findTitle } from './offlineTitle.ts'
 import { performOfflineDelete } from './performOfflineDelete.ts'
 
 /** Files of booked records that the server doesn't have yet. */
@@ -50,6 +51,7 @@ export class OfflineListPage extends WallToWallPanel {
     watchNetwork(() => this.refresh(), this.left)
     follow()
     void lookElsewhere()
+    void this.#findTitles()
   }
 
   protected draw(): Content {
@@ -100,6 +102,14 @@ export class OfflineListPage extends WallToWallPanel {
     const parts = this.#parts.get(key) ?? makeParts(entry)
     this.#parts.set(key, parts)
     return parts
+  }
+
+  async #findTitles(): Promise<void> {
+    const entries = listed(offlineStore.queue, currentOwner()).filter(({ survey }) => !survey)
+    const found = await Promise.all([...new Set(entries.map(({ finish }) => finish.object))].map(findTitle))
+    if (!found.includes(true)) return
+    this.#parts.clear()
+    this.refresh()
   }
 
   async #open({ id }: StoredTransaction): Promise<void> {

@@ -11,6 +11,7 @@ import { inWords } from '../../fields/wordsFor.ts'
 import { downloadFormMetadata } from '../../objects/details/formMetadata.ts'
 import { comingOptions } from '../../objects/details/listOptions.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'
+import { loadObjDetails } from '../../objects/details/objectDetails.ts'
 import { getFeedDisplayTitle, getStoredHtmlTitle, isMarkup, titleFields } from '../../objects/titles/feedTitles.ts'
 import type { StoredTransaction } from '../queue/StoredTransaction.ts'
 
@@ -45,6 +46,15 @@ export async function keepTitle(object: string): Promise<void> {
   await comingOptions(answer.reply)
   const columns = columnsOf(answer.reply, details, Number(form))
   keyValueStore.set(columnsKey(object), JSON.stringify(titleFields(template).flatMap((name) => columns.get(name) ?? [])))
+}
+
+/** A phone that went off may have had no time to keep the titles of an object. True: they are known now. */
+export async function findTitle(object: string): Promise<boolean> {
+  const isKnown = (): boolean => keyValueStore.get(templateKey(object)) !== null
+  if (isKnown()) return false
+  await loadObjDetails(object, undefined, { busy: false, unattended: true })
+  await keepTitle(object)
+  return isKnown()
 }
 
 const keptColumns = (object: string): Columns =>
