@@ -22,5 +22,5 @@ test.each([
   await ZynStorage.setItem('DEMO_isPasswordStore', '1')
   new PasswordPage({ curUser: 'DEMO', currhostUrl }, new ZynApplicationsPanel([]), offersKept).enter()
   await new Promise((resolve) => setTimeout(resolve, 100)) // the store answers late
-  expect((page.getByRole('textbox', { name: 'Password' }).element() as HTMLInputElement).value).toMatch(shown)
+  await expect.poll(() => (page.getByRole('textbox', { name: 'Password' }).element() as HTMLInputElement).value).toMatch(shown)
 })
