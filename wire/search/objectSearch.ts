@@ -1,4 +1,4 @@
-import { writeData, writeXml } from '../../kit/texts/xml.ts'
+import { elementOf, elementsOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import { isYes } from '../flags.ts'
 import type { operators } from './filterExpression.ts'
 
@@ -48,11 +48,8 @@ export interface ObjectSearch {
  */
 export function readObjectSearch(element: Element): ObjectSearch {
   const all = <One>(names: readonly string[], read: (attribute: (name: string) => string, element: Element) => One): One[] =>
-    names
-      .flatMap((name) => [...element.getElementsByTagName(name)])
-      .map((one) => read((attribute) => one.getAttribute(attribute) ?? '', one))
-  const value = (name: string, before: string): string =>
-    element.getElementsByTagName(name)[0]?.textContent ?? element.getAttribute(before) ?? ''
+    names.flatMap((name) => elementsOf(element, name)).map((one) => read((attribute) => one.getAttribute(attribute) ?? '', one))
+  const value = (name: string, before: string): string => elementOf(element, name)?.textContent ?? element.getAttribute(before) ?? ''
   return {
     operators: element.getAttribute('operators') === 'basic' ? 'basic' : 'full',
     period: value('PERIOD_OPTION', 'period').trim().toUpperCase(),
