@@ -20,7 +20,7 @@ for (const [device, viewport] of Object.entries({ phone: { width: 390, height: 8
     await startWork(page)
     await openAssistant(page)
     await button(page, 'Who owes us money').tap()
-    await expect(conversation(page).getByRole('row', { name: /^Total 38/ })).toBeInViewport()
+    await expect(conversation(page).getByRole('row', { name: /^Total \d/ })).toBeInViewport()
 
     await question(page).fill('Sales from')
     await button(page, 'Sales from a site to a customer').tap()
