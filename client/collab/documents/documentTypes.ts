@@ -36,7 +36,7 @@ const keptTypes = (plugin: Served, refId = plugin.settings.refId): DocumentType[
   return json === null ? undefined : readDocumentTypes(json)
 }
 
-/** Of the record; beside them what all records of its object have in common, for those of which the server has not told before the network has gone. */
+/** Keeps the types for this record, and for those of the same object that are first opened without a network. */
 function keepTypes(plugin: Served, types: readonly DocumentType[]): void {
   const { store } = plugin.edition
   store.set(typesKey(ownerOf(plugin)), writeDocumentTypes(types))

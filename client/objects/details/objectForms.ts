@@ -85,7 +85,7 @@ async function keepLayouts(details: ObjDetails, shown: string, { editor, until }
   const objects = followed()
   if (objects.has(name)) return
   objects.add(name)
-  // Whoever has only had a look at a record may need the others of its kind underground.
+  // Records that can be entered without a network need all layouts, however soon their user leaves the first one.
   const signal = isOfflineObject(name) ? undefined : until
   for (const { no } of [...forms.slice(next), ...forms.slice(0, next)]) {
     if (signal?.aborted || objects !== followed()) break

@@ -101,8 +101,11 @@ async function run(options: RunOptions): Promise<RunEnd> {
   await offlineStore.load()
   // The user is signed in at the server first: a transaction that is sent without a session isn't answered, and can't be changed until it
   // is.
-  if (isOnline() && (await enterServer({ unattended: true, patient: true })) !== 'known')
+  const standing = isOnline() ? await enterServer({ unattended: true, patient: true }) : 'known'
+  if (standing !== 'known') {
+    debug(() => `ZynSync: nobody is signed in at the server: ${standing}`)
     return { kind: 'broken off', processed: 0, isSilent: true }
+  }
   const end = await sendAll(options, over)
   if (end.kind === 'broken off' || !isOnline()) return end
   // What is booked stays booked, whatever becomes of its files.

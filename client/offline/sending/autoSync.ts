@@ -1,4 +1,5 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
+import { debug } from '../../../kit/log.ts'
 import { shared } from '../../../kit/shared.ts'
 import { findNetworkProblem } from '../../core/requests/gates.ts'
 import { session } from '../../core/session.ts'
@@ -7,7 +8,7 @@ import { findAttachments } from '../queue/attachments.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { currentOwner } from '../queue/owner.ts'
 import { isRefused, listed } from '../queue/queue.ts'
-import { whyWaiting } from '../queue/whyWaiting.ts'
+import { waitingNow, whyWaiting } from '../queue/whyWaiting.ts'
 import { type RunEnd, type RunOptions, sendable, ZynSync } from './ZynSync.ts'
 
 /**
@@ -71,7 +72,9 @@ async function sendByItself(): Promise<boolean> {
   // Nobody tells when it is closed.
   const isSomeOpen = listed(offlineStore.queue, currentOwner()).some((one) => whyWaiting(one).startsWith('open'))
   if (!sendable(byItself).length && !hasFiles) return !isSomeOpen
-  return !(await findNetworkProblem()) && !mayEndBetter(await syncAll(byItself)) && !isSomeOpen
+  const problem = await findNetworkProblem()
+  if (problem) debug(() => `autoSync: ${problem} Still here: ${waitingNow() || 'only files'}`)
+  return !problem && !mayEndBetter(await syncAll(byItself)) && !isSomeOpen
 }
 
 const mayEndBetter = (end: RunEnd): boolean =>
