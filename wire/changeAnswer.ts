@@ -1,5 +1,6 @@
 import { readObject } from '../kit/texts/readObject.ts'
 import { readXml } from '../kit/texts/xml.ts'
+import { readRowMessages } from './messages.ts'
 import { makeError, type Refusal, readJsonException } from './refusal.ts'
 
 const refused = { kind: 'refused' } as const
@@ -11,17 +12,22 @@ const isJson = /^(?:\{|\[\s*[[{"\]])/
  * all: only the ways to say no are known. 'unknown': it has broken off, and doesn't tell.
  */
 export function readChangeAnswer(text: string): 'done' | 'unknown' | Refusal {
-  const said = text.trim()
+  const said = withoutQuotes(text.trim())
   if (said.startsWith('<')) return readMarkup(said)
   if (isJson.test(said)) return readJson(said)
   if (!no.test(said)) return 'done'
   return /\s/.test(said) ? { kind: 'errors', errors: [makeError({ type: 'E', description: said })] } : refused
 }
 
+/** Some services write a word as JSON. */
+const withoutQuotes = (text: string): string => text.replace(/^"([^"]*)"$/, '$1').trim()
+
 /** A document may have nothing but a word in it. Further down stands what people have written. */
 function readMarkup(said: string): ReturnType<typeof readChangeAnswer> {
   const root = readXml(said)
   if (!root) return 'unknown'
+  const errors = readRowMessages(said)
+  if (errors) return { kind: 'errors', errors }
   const [only, ...others] = root.children
   const isWord = !others.length && !only?.firstElementChild
   return isWord ? readChangeAnswer(root.textContent ?? '') : 'done'

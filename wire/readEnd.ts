@@ -1,4 +1,5 @@
 import type { ServletReply } from '../kit/requests/transport.ts'
+import { checkNull } from '../kit/texts/checkNull.ts'
 import { readChangeAnswer } from './changeAnswer.ts'
 import type { AnyExchange } from './exchange.ts'
 import { hasDecided, type Refusal, readRefusal } from './refusal.ts'
@@ -26,7 +27,7 @@ export function readEnd<Reply>(exchange: AnyExchange<never, Reply>, { status, te
   if (exchange.changes && !isReply) {
     const own = exchange.readOwn?.(text)
     if (own !== undefined) return { kind: 'reply', reply: own }
-    const answer = exchange.needsWords && !text.trim() ? 'unknown' : readChangeAnswer(text)
+    const answer = exchange.needsWords && !checkNull(text.trim()) ? 'unknown' : readChangeAnswer(text)
     if (answer === 'unknown') return { kind: 'unknown' }
     if (answer !== 'done') return { kind: 'refused', refusal: answer }
   }
@@ -34,7 +35,9 @@ export function readEnd<Reply>(exchange: AnyExchange<never, Reply>, { status, te
   try {
     return { kind: 'reply', reply: exchange.read(text) }
   } catch {
-    return { kind: 'unknown' }
+    // Who has asked for something and gets a no in its place reads why.
+    const said = readChangeAnswer(text)
+    return typeof said === 'string' ? { kind: 'unknown' } : { kind: 'unknown', refusal: said }
   }
 }
 

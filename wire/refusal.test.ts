@@ -27,6 +27,7 @@ test.each([
   [500, '<Root/>', 'failed'],
   [0, '', 'failed'],
   [200, 'Session Expired', 'signed out'],
+  [401, 'Session Expired', 'signed out'],
   [200, '<html><body>Session Expired</body></html>', 'signed out'],
   [200, '<Root><Errors><error><message>Session Expired</message></error></Errors></Root>', 'signed out'],
   [200, '{"message":"Session Expired"}', 'signed out'],

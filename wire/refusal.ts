@@ -48,9 +48,10 @@ export const invalidDocument = 'ERR_MSG :INVALID_DOCUMENT'
 
 /** Why a reply can't be used; nothing when it can. */
 export function readRefusal(status: number, text: string): Refusal | undefined {
-  if (status < 200 || status > 299) return { kind: 'failed', status }
   const list = errorList(text)
+  // Some servers say this with a status of its own.
   if (saysExpired(text, list) || list.includes(invalidAccess)) return { kind: 'signed out' }
+  if (status < 200 || status > 299) return { kind: 'failed', status }
   if (/^\s*false\s*$/i.test(text)) return { kind: 'refused' }
   if (isPage(text)) return { kind: 'error page' }
   const errors = readErrors(text)

@@ -1,7 +1,7 @@
+import { checkNull } from '../../kit/texts/checkNull.ts'
 import { elementOf, readXml, textOf, writeText, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { readMessages } from '../messages.ts'
-import { readReplyXml } from '../xmlReply.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
 import type { EditedForm } from './recordData.ts'
 
@@ -38,8 +38,9 @@ export const writeKept = (): string => writeXml('Root', writeXml('Detail1', kept
 const transactionIn = (root?: Element): string => (root ? textOf(root, 'prv_tran_id').trim() : '')
 
 function readFinish(text: string): FinishReply {
-  if (!text.includes('<') && text.trim()) return { kind: 'not booked', says: text.trim() }
-  const root = readReplyXml(text)
+  const words = text.includes('<') ? '' : checkNull(text.trim())
+  if (words) return { kind: 'not booked', says: words }
+  const root = readXml(text)
   // Nobody knows then whether it has been booked.
   if (!root) throw new Error('No result of a transaction.')
   const transaction = transactionIn(root)
