@@ -141,13 +141,13 @@ test('a list that needs a value asks for it before it loads', async () => {
   await expect.element(customer).toHaveFocus()
   expect(list.feed.rows).toHaveLength(0)
 
-  await customer.fill('C1183')
+  await customer.fill('C1022')
   await page.getByRole('combobox', { name: 'Period' }).selectOptions('Year')
   await page.getByRole('textbox', { name: 'Year' }).fill('2026')
   await button('Search').click()
   await expect.poll(() => list.feed.rows.length).toBeGreaterThan(3)
   const { rows } = list.feed
-  expect(new Set(rows.map(({ data }) => [data.cust_code, data.status === 'P'].join()))).toEqual(new Set(['C1183,false']))
+  expect(new Set(rows.map(({ data }) => [data.cust_code, data.status === 'P'].join()))).toEqual(new Set(['C1022,false']))
   await button('Take away: Not paid yet').click()
   await expect.poll(() => list.feed.rows.some(({ data }) => data.status === 'P')).toBe(true)
 })

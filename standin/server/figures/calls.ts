@@ -84,7 +84,7 @@ export function sendCalls({ visitor, values: { region = '' } }: Asked): string {
     CALL_DETAILS,
   }
   // Somebody whom the office has entered in a hurry.
-  today?.PLACES?.push({ PLACE: 'Without a place', CUSTOMERS: [{ CUST_TYPE_DESCR: 'RETAILER' }] })
+  CALL_DETAILS[1]?.PLACES?.push({ PLACE: 'Without a place', CUSTOMERS: [{ CUST_TYPE_DESCR: 'RETAILER' }] })
   return JSON.stringify(reply)
 }
 
