@@ -144,7 +144,9 @@ test.each(['refused', 'empty'] as const)('a server that says no (%s) wants to he
   await letFail({ what, action: 'OBJ_ITEMCHANGE_DET' })
   const editor = await openNew()
   expect([editor.place.kind, editor.itemChangeFields.size]).toEqual(['form', 0])
-  expect((await openNew()).itemChangeFields.get(1)).toContain('cust_code')
+  // An empty answer lasts, as any list does; a bare "false" may be another one tomorrow.
+  expect((await openNew()).itemChangeFields.size > 0).toBe(what === 'refused')
+  await ZynStorage.removeItem(itemChangeKey('sales_order'))
 })
 
 test('what a record came with keeps nobody from his work; what is entered here must be readable', async () => {

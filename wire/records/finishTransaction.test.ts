@@ -22,5 +22,6 @@ test.each([
   ['SUCCESS', { kind: 'not booked', says: 'SUCCESS' }],
   ['Error: the order is locked', 'refused'],
   ['', 'unknown'],
+  ['null', 'unknown'],
   ['<Root><prv_tran_id>42', 'unknown'],
 ])('%j books nothing', (text, end) => expect(endOf(text)).toEqual(end))

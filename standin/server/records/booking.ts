@@ -64,7 +64,7 @@ const rowsOf = (record: Taken[][]): Row[][] => record.map((rows) => rows.map(({ 
  */
 function missingLines(object: BusinessObject, { visitor }: Asked, editor: string, formNo: number): Taken[] {
   const form = object.forms[formNo - 1]!
-  if (isWizard(object) || visitor.filled.has(`${editor} ${formNo}`)) return []
+  if (visitor.wizards.has(editor) || visitor.filled.has(`${editor} ${formNo}`)) return []
   return (form.initial ?? []).map((given, index) => ({ row: blankRow(visitor, form, given), domID: `initial ${index + 1}` }))
 }
 
