@@ -12,7 +12,17 @@ test('a file of rows comes apart as it was put together, whatever somebody wrote
 })
 
 test.each([
-  ['', 'nothing'],
+  ['', 0],
+  ['<?xml version="1.0"?>\n', 0],
+  ['<Root/>', 0],
+  [row('1', ''), 1],
+  [`<?xml version="1.0"?>${row('1', '')}`, 1],
+  [`<a><b>${row('1', '')}${row('2', '')}</b></a>`, 2],
+])('%j has its rows whatever stands around them', (text, count) => {
+  expect(readFeedFile(text, '1')).toMatchObject({ sheet: '', total: undefined, rows: { length: count } })
+})
+
+test.each([
   ['Stocktaking until 14:00', 'no XML'],
   [writeFeedFile({ sheet: '', rows: [row('1', '')] }).slice(0, -30), 'broken within a row'],
   [writeFeedFile({ sheet: '', rows: [row('1', '')] }).slice(0, -3), 'broken behind the last row'],

@@ -44,7 +44,7 @@ export const feedRows: Exchange<FeedRowsRequest, FeedDataReply> = {
 }
 
 /**
- * The file itself: a root with a "Detail<form>" for each row, and before it the instruction that names their style sheet.
+ * The file itself: a "Detail<form>" for each row, and before them the instruction that names their style sheet.
  * A search may bring ten thousand rows, and only those near the screen are ever looked at: until then each stays a text.
  */
 export interface FeedFile {
@@ -64,7 +64,8 @@ export const feedFile = (form: string): Exchange<{ file: string }, FeedFile> => 
 
 export function readFeedFile(text: string, form: string): FeedFile {
   const { rows, rest } = cutRows(text, `Detail${form}`)
-  const root = readXml(rest)
+  // A single row needs no root, and neither do none. One that breaks off stays broken: rows are missing.
+  const root = readXml(rest) ?? readXml(`${rest}<Root/>`)
   if (!root) throw new Error('No file of rows.')
   const instruction = [...root.ownerDocument.childNodes].find(({ nodeName }) => nodeName === 'xml-stylesheet')
   const sheet = readXml(`<sheet ${instruction?.nodeValue ?? ''}/>`)?.getAttribute('href') ?? ''

@@ -2,12 +2,16 @@ import { writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { readReplyXml, writeListXml } from '../xmlReply.ts'
 
-/** What the user has searched for, the most frequent first: an element for each, whatever it is called. */
+/** What the user has searched for, the most frequent first: an element for each, whatever it is called, and whatever is around them. */
 export const topSearches: Exchange<{ object: string }, string[]> = {
   method: 'GET',
   path: '/vetra/WEBWXPRIARequestHandlerServlet',
   parameters: ({ object }) => ({ ACTION: 'SEARCH_TOP', OBJ_NAME: object, SEARCH_CONTEXT: '1' }),
-  read: (text) => [...(readReplyXml(text)?.children ?? [])].map(({ textContent }) => textContent ?? '').filter((text) => text.trim()),
+  read(text) {
+    const root = readReplyXml(text)
+    const all = root ? [root, ...root.getElementsByTagName('*')] : []
+    return all.flatMap(({ firstElementChild, textContent }) => (!firstElementChild && textContent?.trim()) || [])
+  },
 }
 
 export const writeTopSearches = (texts: readonly string[]): string => writeListXml(texts.map((text) => writeXml('text', writeData(text))))
