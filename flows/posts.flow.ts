@@ -127,10 +127,35 @@ test('what a group refuses stays in its box, and an answer that is lost posts no
   await letFail({ what: 'lost answer', action: 'Discussion' }, page.request)
   await field(page, 'Write a post').fill('At the coffee')
   await button(page, 'Post').tap()
-  await expect(message(page)).toContainText('your post may be there already')
-  await message(page).getByRole('button').tap()
+  await expect(field(page, 'Write a post')).toHaveValue('')
   await expect(page.locator('article').getByText('At the coffee')).toHaveCount(1)
-  await expect(field(page, 'Write a post')).toHaveValue('At the coffee')
+})
+
+test('a post whose answer goes with the network stands there once when that is back, and its writer goes on with the next', async ({
+  page,
+  context,
+}) => {
+  await startWork(page)
+  await openGroup(page, 'Who is at the fair?')
+  const box = field(page, 'Write a post')
+  await box.fill('At the coffee')
+  await page.route(/action=Discussion/, async (route) => {
+    await route.fetch()
+    await context.setOffline(true)
+    await route.abort()
+  })
+  await button(page, 'Post').tap()
+  await expect(message(page)).toContainText('it may have arrived already')
+  await message(page).getByRole('button').tap()
+  await expect(box).toHaveValue('At the coffee')
+  await box.fill('At gate 3')
+  await page.unroute(/action=Discussion/)
+  await context.setOffline(false)
+  await expect(page.locator('article').getByText('At the coffee')).toHaveCount(1)
+  await expect(box).toHaveValue('At gate 3')
+  await button(page, 'Post').tap()
+  await expect(first(page)).toContainText('At gate 3')
+  await expect(posts(page).filter({ hasText: /At the coffee|At gate 3/ })).toHaveCount(2)
 })
 
 test('a comment whose answer goes with the network stands there once when that is back; on its way it is no draft', async ({

@@ -169,10 +169,6 @@ export const text = texts({
   addFiles: ['Add photos and files', 'Добавить фото и файлы'],
   noPost: ['Post can not be blank', 'Сообщение не может быть пустым'],
   longPost: ['Post size is above the limit 500 characters', 'Сообщение длиннее 500 знаков'],
-  maybePosted: [
-    'No answer came: your post may be there already. Look for it before you send it again.',
-    'Ответа нет: сообщение, возможно, уже отправлено. Проверьте это, прежде чем отправлять снова.',
-  ],
   maybeArrived: [
     'No answer came: it may have arrived already. Look for it before you send it again.',
     'Ответа нет: возможно, всё уже отправлено. Проверьте это, прежде чем отправлять снова.',

@@ -1,5 +1,6 @@
 import { type Comment, comments, makeComment } from '../../../wire/social/comments.ts'
-import type { Edition, Outcome } from '../documents/Edition.ts'
+import type { Edition } from '../documents/Edition.ts'
+import { reasonOf, SentOnce, type WrittenList } from '../SentOnce.ts'
 import { text as said } from '../texts.ts'
 
 /** What is commented on, and how. */
@@ -16,22 +17,11 @@ export interface Topic {
   first: number
 }
 
-/** Was sent without an answer: the server may have it. */
-interface Sent {
-  text: string
-  to: Thread
-  /** What stood there already. */
-  before: readonly Thread[]
-}
-
 /** So many are asked for where none has come yet. */
 const few = 10
 
-/** Empty where the user knows it already. */
-const reasonOf = (answer: object): string => ('message' in answer ? String(answer.message) : '')
-
 /** The answers to a record or to a comment, the newest first. */
-export class Thread {
+export class Thread implements WrittenList {
   all: readonly Thread[] = []
   /** Older ones that are still to be asked for. */
   more = 0
@@ -40,13 +30,11 @@ export class Thread {
   hasFailed = false
   /** The text of an answer that is being written here; nothing while there is no box. */
   draft?: string
-  isSending = false
   /** How far the server has been asked, as it counts. */
   #asked = 0
   /** How many were written here since. */
   #written = 0
-  /** From the box of this thread. Until the server has said whether it has that, nothing else leaves: it would stand there twice. */
-  #sent?: Sent
+  readonly #box: SentOnce
 
   constructor(
     private readonly edition: Edition,
@@ -56,6 +44,12 @@ export class Thread {
     readonly parent?: Thread,
   ) {
     this.more = comment?.replies ?? 0
+    const user = topic.user.toUpperCase()
+    this.#box = new SentOnce((owner) => !user || owner.toUpperCase() === user, changed)
+  }
+
+  get isSending(): boolean {
+    return this.#box.isSending
   }
 
   /** 1 for the comments on the record itself. */
@@ -68,7 +62,7 @@ export class Thread {
     if (this.isLoading) return ''
     this.isLoading = true
     this.changed()
-    let answer = this.hasFailed ? await this.#renew(count) : await this.#ask(this.#asked + 1, count ?? this.#left)
+    let answer = this.hasFailed ? await this.renew(count) : await this.#ask(this.#asked + 1, count ?? this.#left)
     // Colleagues who write meanwhile move the oldest ones out of what was asked for.
     while (!count && answer.kind === 'reply' && this.more && answer.reply.comments.length)
       answer = await this.#ask(this.#asked + 1, this.#left)
@@ -99,7 +93,7 @@ export class Thread {
   }
 
   /** Asks from the newest one on, until all that stands here lies within what was asked for: colleagues may have written since. */
-  async #renew(count = this.all.length || few) {
+  async renew(count = this.all.length || few) {
     let answer = await this.#ask(1, count)
     while (answer.kind === 'reply' && answer.reply.comments.length && this.#asked < this.all.length)
       answer = await this.#ask(this.#asked + 1, this.all.length - this.#asked)
@@ -136,62 +130,44 @@ export class Thread {
     return this.parent && deepest > 0 && this.level >= deepest ? this.parent : this
   }
 
+  /** Comments that nobody has asked for yet are counted with the one that they answer. */
+  get isKnown(): boolean {
+    return this.comment !== undefined || this.#asked > 0
+  }
+
+  /** Older ones that were still to be asked for then are no news: only so many are as there are more than before. */
+  mark(): () => readonly Comment[] {
+    const [before, count] = [this.all, this.all.length + this.more]
+    const since = (): number => Math.max(0, this.all.length + this.more - count)
+    return () =>
+      this.all
+        .filter((one) => !before.includes(one))
+        .slice(0, since())
+        .map(({ comment }) => comment!)
+  }
+
   /** The box is emptied once the comment is there. What is wrong, as `load` has it. */
-  write(): Promise<string> {
+  async write(): Promise<string> {
     const text = this.draft ?? ''
-    return text.trim() ? this.#withBox(() => this.#send(text)) : Promise.resolve('')
-  }
-
-  /** One at a time, for each may be about what the one before has sent. */
-  async #withBox(work: () => Promise<string>): Promise<string> {
-    if (this.isSending) return ''
-    this.isSending = true
-    this.changed()
-    const why = await work()
-    this.isSending = false
-    this.changed()
-    return why
-  }
-
-  async #send(text: string): Promise<string> {
-    const earlier = await this.#seek()
-    if (earlier.kind !== 'missing') return reasonOf(earlier)
+    if (!text.trim()) return ''
     const to = this.#target
     const { object, refSeries, refId, server } = this.topic
     const about = { object, refSeries, refId: to.comment?.id ?? refId, text }
-    this.#sent = { text, to, before: to.all }
-    const answer = await this.edition.change(makeComment, about, { server, busy: false, unsure: said.maybeArrived })
-    if (answer.kind === 'unknown') return (await this.#seek()).kind === 'arrived' ? '' : answer.message
-    if (answer.kind !== 'reply') this.#sent = undefined
-    else {
-      this.#settle(text)
-      if (answer.reply) to.#take(answer.reply)
-      else to.hasFailed = (await to.#renew()).kind !== 'reply'
-    }
+    const answer = await this.#box.send({
+      text,
+      list: to,
+      send: async () => {
+        const answer = await this.edition.change(makeComment, about, { server, busy: false, unsure: said.maybeArrived })
+        if (answer.kind === 'reply' && answer.reply) to.#take(answer.reply)
+        else if (answer.kind === 'reply') to.hasFailed = (await to.renew()).kind !== 'reply'
+        return answer
+      },
+      // Who went on typing meanwhile begins the next one.
+      arrived: () => {
+        if (this.draft === text) this.draft = this.comment ? undefined : ''
+      },
+    })
     return reasonOf(answer)
-  }
-
-  /** Whether the server has what was sent last. A colleague's "Thanks" is not the user's own. */
-  async #seek(): Promise<{ kind: 'arrived' | 'missing' } | Exclude<Outcome<never>, { kind: 'reply' }>> {
-    if (!this.#sent) return { kind: 'missing' }
-    const { text, to, before } = this.#sent
-    const answer = await to.#renew()
-    if (answer.kind !== 'reply') return answer
-    const user = this.topic.user.toUpperCase()
-    const since = before[0]?.comment?.at ?? 0
-    const isIt = (one: Thread): boolean => {
-      const { owner, at, text: words } = one.comment!
-      return at >= since && !before.includes(one) && (!user || owner.toUpperCase() === user) && words.trim() === text.trim()
-    }
-    if (!to.all.some(isIt)) return { kind: 'missing' }
-    this.#settle(text)
-    return { kind: 'arrived' }
-  }
-
-  /** The comment is there. Who went on typing meanwhile begins the next one. */
-  #settle(text: string): void {
-    this.#sent = undefined
-    if (this.draft === text) this.draft = this.comment ? undefined : ''
   }
 
   #take(written: Comment): void {
@@ -201,12 +177,12 @@ export class Thread {
 
   /** Something had no answer, here or further down. */
   get isBehind(): boolean {
-    return this.hasFailed || Boolean(this.#sent) || this.all.some((one) => one.isBehind)
+    return this.hasFailed || this.#box.isOpen || this.all.some((one) => one.isBehind)
   }
 
   /** Asks for that anew. */
   async catchUp(): Promise<void> {
-    if (this.#sent) await this.#withBox(async () => reasonOf(await this.#seek()))
+    await this.#box.catchUp()
     if (this.hasFailed) await this.load(this.topic.first)
     await Promise.all(this.all.map((one) => one.catchUp()))
   }

@@ -114,6 +114,21 @@ test('a comment that hasn’t arrived is sent again, whatever a colleague has wr
   expect(thread.all.slice(0, 3).map(({ comment }) => comment!.owner)).toEqual(['DEMO', 'SINGLE', expect.anything()])
 })
 
+test('an older reply in the same words, which nobody has opened yet, isn’t the one whose answer was lost', async () => {
+  const before = new Thread(mainEdition, topic, () => {})
+  await before.load(1)
+  before.all[0]!.draft = 'Thanks'
+  await before.all[0]!.write()
+  const thread = new Thread(mainEdition, topic, () => {})
+  await thread.load(1)
+  const [one] = thread.all
+  one!.draft = 'Thanks'
+  await letFail({ what: 'error page', action: 'MAKE_COMMENT' })
+  expect([await one!.write(), one!.draft]).toEqual([expect.stringContaining('may have arrived'), 'Thanks'])
+  expect([await one!.write(), one!.draft]).toEqual(['', undefined])
+  expect(words(one!).slice(0, 2)).toEqual(['Thanks', 'Thanks'])
+})
+
 test('what the server has taken without telling it is asked for', async () => {
   const thread = new Thread(mainEdition, topic, () => {})
   await thread.load(2)

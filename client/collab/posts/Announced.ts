@@ -1,6 +1,7 @@
 import { ofUser } from '../../../kit/ofUser.ts'
 import type { Post } from '../../../wire/social/posts.ts'
 import type { Announcement } from '../../../wire/social/writing.ts'
+import { isSameText } from '../SentOnce.ts'
 
 /** A post that is known before the server lists it. */
 export interface Announced extends Announcement {
@@ -16,8 +17,6 @@ const lately = 10
 /** What the user has written, by place: he finds it again when he comes back, and needn't write it anew. */
 const own = ofUser(() => new Map<string, readonly Announced[]>())
 
-const isSameText = (one: Pick<Post, 'message'>, other: Pick<Post, 'message'>): boolean => one.message.trim() === other.message.trim()
-
 /** Posts of one place that were told of by messages, or have just been written here. */
 export class AnnouncedPosts {
   all: readonly Announced[]
@@ -28,8 +27,10 @@ export class AnnouncedPosts {
 
   /** Who writes is told of his own post, too, and maybe before he has its id. */
   add(post: Announcement, listed: readonly Post[]): void {
-    const isListed = post.id ? listed.some(({ id }) => id === post.id) : listed.slice(0, lately).some((one) => isSameText(one, post))
-    const known = this.all.find((one) => isSameText(one, post) && !(one.id && post.id))
+    const isListed = post.id
+      ? listed.some(({ id }) => id === post.id)
+      : listed.slice(0, lately).some((one) => isSameText(one.message, post.message))
+    const known = this.all.find((one) => isSameText(one.message, post.message) && !(one.id && post.id))
     if (isListed || (known && !post.id)) return
     this.#keep([{ ...post, isLate: false, after: listed[0]?.id ?? '' }, ...this.all.filter((one) => one !== known)])
   }
@@ -42,7 +43,7 @@ export class AnnouncedPosts {
       if (id) return ids.has(id)
       const last = listed.findIndex((post) => post.id === after)
       const newer = last < 0 ? listed : listed.slice(0, last)
-      const post = newer.find((other) => !found.has(other.id) && isSameText({ message }, other))
+      const post = newer.find((other) => !found.has(other.id) && isSameText(message, other.message))
       if (post) found.add(post.id)
       return post !== undefined
     }

@@ -3,6 +3,7 @@ import { type Announcement, deletePost as removal } from '../../../wire/social/w
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import { change } from '../../core/requests/change.ts'
 import { session } from '../../core/session.ts'
+import { reasonOf, type Written, type WrittenList } from '../SentOnce.ts'
 import { text } from '../texts.ts'
 import { type Announced, AnnouncedPosts } from './Announced.ts'
 
@@ -12,12 +13,12 @@ type State = { kind: 'loading' } | { kind: 'ready' } | { kind: 'failed'; message
 export const pageSize = 10
 
 /** What has been written in a group or a person's space, the newest first. */
-export class Posts {
+export class Posts implements WrittenList {
   all: readonly Post[] = []
   state: State = { kind: 'ready' }
   isComplete = false
   readonly #announced: AnnouncedPosts
-  #refreshing?: Promise<string>
+  #refreshing?: Promise<Answer<unknown>>
   #isOutdated = false
   /** Posts that may have been deleted: no answer has said so. */
   readonly #doubted = new Set<string>()
@@ -65,8 +66,8 @@ export class Posts {
     const { reply } = answer
     const known = reply.findLastIndex(({ id }) => this.#placeOf(id) >= 0)
     if (length && known !== 0 && !isAgain) {
-      const why = await this.refresh()
-      if (why || this.until.aborted) return why
+      const news = await this.renew()
+      if (news.kind !== 'reply' || this.until.aborted) return reasonOf(news)
       // More have come than a page holds.
       if (known < 0) return this.#findMore(true)
     }
@@ -74,8 +75,8 @@ export class Posts {
     return reply.slice(known + 1)
   }
 
-  /** Posts that have come since; gives back why there are none to be had. Who asks while others are on their way may mean an even newer one. */
-  refresh(): Promise<string> {
+  /** Asks for posts that have come since. Who asks while others are on their way may mean an even newer one. */
+  renew(): Promise<Answer<unknown>> {
     this.#isOutdated = true
     this.#refreshing ??= this.#fetchNew().finally(() => {
       this.#refreshing = undefined
@@ -83,20 +84,29 @@ export class Posts {
     return this.#refreshing
   }
 
-  async #fetchNew(): Promise<string> {
-    while (this.#isOutdated) {
+  async #fetchNew(): Promise<Answer<unknown>> {
+    while (true) {
       this.#isOutdated = false
       const answer = await ask(newPosts, { ...this.place, last: this.all[0]?.id ?? '' }, { busy: false, signal: this.until })
-      if (this.until.aborted) return ''
-      if (answer.kind !== 'reply') return reasonOf(answer)
+      if (answer.kind !== 'reply' || this.until.aborted) return answer
       // While there was none, all of them come, and the first page may have been faster.
       const known = answer.reply.findIndex(({ id }) => this.#placeOf(id) >= 0)
       this.all = [...answer.reply.slice(0, known < 0 ? undefined : known), ...this.all]
       this.#announced.settle(this.all)
       this.changed()
       for (const id of this.#doubted) await this.#lookAgain(id)
+      if (!this.#isOutdated) return answer
     }
-    return ''
+  }
+
+  get isKnown(): boolean {
+    return this.all.length > 0 || this.isComplete
+  }
+
+  /** New posts stand above the one that was the newest. */
+  mark(): () => readonly Written[] {
+    const last = this.all[0]
+    return () => this.all.slice(0, last && this.#placeOf(last.id)).map(({ owner, message }) => ({ owner, text: message }))
   }
 
   async #lookAgain(id: string): Promise<void> {
@@ -112,7 +122,7 @@ export class Posts {
   announce(post: Announcement): void {
     this.#announced.add(post, this.all)
     this.changed()
-    void this.refresh()
+    void this.renew()
   }
 
   /** Takes a post back. What the user is told where that didn't work. */
@@ -124,7 +134,7 @@ export class Posts {
     )
     if (answer.kind === 'unknown') {
       this.#doubted.add(post.id)
-      void this.refresh()
+      void this.renew()
     }
     if (answer.kind !== 'reply') return 'message' in answer ? answer.message : ''
     this.all = this.all.map((one) => (one.id === post.id ? { ...one, isDisabled: true } : one))
@@ -139,9 +149,6 @@ export class Posts {
     this.changed()
   }
 }
-
-/** Empty where the user knows it already. */
-const reasonOf = (answer: Answer<unknown>): string => ('message' in answer ? answer.message : '')
 
 /** As a post, for whoever draws it. */
 export const postOf = ({ message, owner, ownerName, date }: Announcement): Post => ({

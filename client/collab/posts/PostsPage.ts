@@ -20,6 +20,7 @@ import { hear } from '../../core/news.ts'
 import { WebSocketMessageType } from '../../core/push/WebSocketWrapper.ts'
 import { ZynPushChannel } from '../../core/push/ZynPushChannel.ts'
 import { onTablet } from '../../core/session.ts'
+import { reasonOf } from '../SentOnce.ts'
 import { text } from '../texts.ts'
 import { drawPost, viewAttachmentPanel } from './drawPost.ts'
 import { isLarge, Posts, pageSize, postOf } from './Posts.ts'
@@ -60,13 +61,13 @@ export abstract class PostsPage extends WallToWallPanel {
     this.element.classList.add('collab-userFeedContainer', ...(isLarge(false) ? ['asTable'] : []))
     this.#loadWhenNear()
     new PullToRefresh(this.element, this.left, async () => {
-      const why = await this.posts.refresh()
+      const why = reasonOf(await this.posts.renew())
       if (why) void ZynAlert.showAlert(why)
     })
     watchNetwork(() => isOnline() && void this.#catchUp(), this.left)
     open.add(this)
     const stop = ZynPushChannel.hear((message) => this.tell(message), WebSocketMessageType.DEFAULT)
-    hear('transaction finished', ({ object }) => object === 'colab_post_client' && void this.posts.refresh(), this.left)
+    hear('transaction finished', ({ object }) => object === 'colab_post_client' && void this.posts.renew(), this.left)
     this.left.addEventListener('abort', () => {
       open.delete(this)
       stop()
@@ -79,11 +80,10 @@ export abstract class PostsPage extends WallToWallPanel {
     if (post?.group === this.posts.place.group) this.posts.announce(post)
   }
 
-  /** The user has written `post` here; without one, nobody knows whether it has arrived. */
+  /** The user has written `post` here; without one it is listed already. */
   protected posted = (post?: Announcement): void => {
     this.#turn(0)
     if (post) this.posts.announce(post)
-    else void this.posts.refresh()
   }
 
   override get hasEntry(): boolean {
@@ -153,7 +153,8 @@ export abstract class PostsPage extends WallToWallPanel {
   /** While there was no network, the server's messages about new posts were missed: the posts are asked for. */
   async #catchUp(): Promise<void> {
     if (this.posts.state.kind === 'failed') await this.#tryAgain()
-    else if (this.posts.all.length) await this.posts.refresh()
+    else if (this.posts.all.length) await this.posts.renew()
+    await this.writeBox?.catchUp()
   }
 
   async #tryAgain(): Promise<void> {

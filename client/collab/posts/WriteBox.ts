@@ -13,7 +13,8 @@ import { mainEdition } from '../documents/mainEdition/mainEdition.ts'
 import { onlineEdition } from '../documents/mainEdition/onlineEdition.ts'
 import { AttachmentsPlugin } from '../documents/strip/AttachmentsPlugin.ts'
 import { drawGiven } from '../documents/strip/drawGiven.ts'
-import { me } from '../groups/rights.ts'
+import { isMe, me } from '../groups/rights.ts'
+import { SentOnce, type WrittenList } from '../SentOnce.ts'
 import { text } from '../texts.ts'
 
 const longest = 500
@@ -37,11 +38,12 @@ export class WriteBox {
   readonly #strip = Object.assign(document.createElement('div'), { className: 'documents' })
   #plugin!: AttachmentsPlugin
   #given: readonly GivenDocument[] = []
-  #isSending = false
+  readonly #sending = new SentOnce(isMe, () => this.#draw())
 
-  /** `posted`: the post is there; without one, it may be. */
+  /** `posted`: the post is there; without one it is listed already. */
   constructor(
     private group: Place,
+    private readonly posts: WrittenList,
     private readonly until: AbortSignal,
     private readonly posted: (post?: Announcement) => void,
     given: readonly GivenDocument[] = [],
@@ -60,7 +62,7 @@ export class WriteBox {
 
   /** The server hasn't said yet that it has the post. */
   get isSending(): boolean {
-    return this.#isSending
+    return this.#sending.isSending
   }
 
   get hasEntry(): boolean {
@@ -104,7 +106,7 @@ export class WriteBox {
     render(
       html`${this.#mark}${this.#input}${
         isOpen
-          ? html`${this.#strip}<div class="soc-post-btn-Pnl"><button type="button" class="button primary socialPostButton" ?disabled=${this.#isSending}
+          ? html`${this.#strip}<div class="soc-post-btn-Pnl"><button type="button" class="button primary socialPostButton" ?disabled=${this.isSending}
               @click=${() => void this.#post()}>${text.post}</button></div>`
           : html`<button type="button" class="button attachedNewFile" aria-label=${text.addFiles} @click=${() => this.#addFiles()}>${icon(imagePlus)}</button>`
       }`,
@@ -120,7 +122,7 @@ export class WriteBox {
   }
 
   async #post(): Promise<void> {
-    if (this.#isSending) return
+    if (this.isSending) return
     const message = this.#input.value
     const length = message.trim().length
     if (!length) return ZynAlert.showAlert(text.noPost)
@@ -130,25 +132,34 @@ export class WriteBox {
     }
     // Else nobody would know whether it has left.
     if (!isOnline()) return ZynAlert.showAlert(frame.needsNetwork)
-    this.#isSending = true
-    this.#draw()
     const { user, server } = session
     const date = writeDate(new Date(), server.applDateTimeFormat || 'dd-MMM-yyyy HH:mm:ss')
-    const about = { group: this.group, message, owner: user.empCode, ownerName: user.userName, date, documents: this.#documents() }
+    const documents = this.#documents()
+    const about = { group: this.group, message, owner: user.empCode, ownerName: user.userName, date, documents }
     // Text and documents rest in their box until the server has them: nothing else waits.
-    const answer = await change(writePost, about, { busy: false, signal: this.until, unsure: text.maybePosted })
-    this.#isSending = false
+    const answer = await this.#sending.send({
+      text: message,
+      list: this.posts,
+      send: () => change(writePost, about, { busy: false, signal: this.until, unsure: text.maybeArrived }),
+      arrived: () => this.#settle(message, documents),
+    })
     if (this.until.aborted) return
     if (answer.kind === 'reply') {
-      // Who went on writing meanwhile begins the next post.
-      this.#input.value = this.#input.value === message ? '' : this.#input.value
-      this.#begin([])
       const { id: owner, name: ownerName } = me()
       const { id: group, needsApproval } = this.group
-      return this.posted({ id: answer.reply, group, message, owner, ownerName, date, needsApproval })
-    }
-    this.#draw()
-    if ('message' in answer) await ZynAlert.showAlert(answer.message)
-    if (answer.kind === 'unknown') this.posted()
+      this.posted({ id: answer.reply, group, message, owner, ownerName, date, needsApproval })
+    } else if (answer.kind === 'arrived') this.posted()
+    else if ('message' in answer) await ZynAlert.showAlert(answer.message)
   }
+
+  /** The post is there. Who went on writing meanwhile begins the next one. */
+  #settle(message: string, documents: readonly GivenDocument[]): void {
+    if (this.until.aborted) return
+    if (this.#input.value === message) this.#input.value = ''
+    if (this.#documents().length === documents.length) this.#begin([])
+    this.#draw()
+  }
+
+  /** Looks for a post that had no answer. */
+  catchUp = (): Promise<void> => this.#sending.catchUp()
 }

@@ -24,7 +24,7 @@ export class ZynMobileCollabFeedDetailPanel extends PostsPage {
     documents: readonly GivenDocument[] = [],
   ) {
     super(group.name, from, { group: group.id })
-    this.#show(group, () => new WriteBox(group, this.left, this.posted, documents))
+    this.#show(group, () => new WriteBox(group, this.posts, this.left, this.posted, documents))
     if (documents.length && !mayPost(group)) void ZynAlert.showAlert(text.othersWrite)
     this.footButtons = [{ title: text.meeting, drawing: video, press: (button) => offerMeeting(this.group, this.left, button) }]
   }

@@ -19,6 +19,6 @@ export class ZynMySpace extends PostsPage {
       3,
     )
     const space = { id: userId, name: userName, needsApproval: false, isActive: true, autoDownload: 'N' }
-    if (isMe(userId)) this.writeBox = new WriteBox(space, this.left, this.posted)
+    if (isMe(userId)) this.writeBox = new WriteBox(space, this.posts, this.left, this.posted)
   }
 }

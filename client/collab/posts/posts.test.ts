@@ -25,7 +25,7 @@ test('new posts come in at the top once, while older ones go on where they were'
   await posts.loadMore()
   await write('one')
   await write('two')
-  await Promise.all([posts.refresh(), posts.refresh()])
+  await Promise.all([posts.renew(), posts.renew()])
   expect(posts.all.slice(0, 2).map(({ message }) => message)).toEqual(['two', 'one'])
   await posts.loadMore()
   const ids = posts.all.map(({ id }) => id)
@@ -89,10 +89,10 @@ test.each([{ isListed: true }, { isListed: false }])(
     const told = { group: 'G17', message: 'Gate 3 is closed', owner: 'DEMO', ownerName: '', date: '' }
     if (!isListed) await letFail({ what: 'text', action: 'GET_NEW_POSTS', message: '', times: 2 })
     posts.announce(told)
-    await posts.refresh()
+    await posts.renew()
     expect([posts.announced.length, posts.all[0]!.message === told.message]).toEqual(isListed ? [0, true] : [1, false])
     posts.announce({ ...told, id: answer.kind === 'reply' ? answer.reply : '' })
-    await posts.refresh()
+    await posts.renew()
     expect([posts.announced.length, posts.all[0]!.message]).toEqual([0, told.message])
   },
 )
@@ -110,7 +110,7 @@ test('what a message tells stands there until the whole post has come; a post th
   expect(posts.announced).toHaveLength(1)
   await expect.poll(() => posts.announced.length).toBe(0)
   await write('to be taken back')
-  await posts.refresh()
+  await posts.renew()
   const [other, own] = posts.all as [Post, Post]
   expect(own.message).toBe('a = b <c>')
   expect(await posts.delete(own)).toBe('')
