@@ -1,3 +1,17 @@
+import type { JsonObject } from '../kit/texts/jsonValues.ts'
+import { readObject } from '../kit/texts/readObject.ts'
+
+/** The object that a reply holds; nothing where the server has sent nothing. Throws where something else has come. */
+export function readReplyJson(text: string): JsonObject | undefined {
+  if (!text.trim()) return undefined
+  const reply = readObject(text)
+  if (!reply) throw new Error('No object.')
+  return reply
+}
+
+/** The same as a server writes it: nothing where `list` has nothing in it. */
+export const writeReplyJson = (list: readonly unknown[], reply: object): string => (list.length ? JSON.stringify(reply) : '')
+
 /** A list in JSON, whatever it is of. Servers may send nothing where it is empty. */
 export const readListJson = (text: string): unknown => (text.trim() ? JSON.parse(text) : [])
 

@@ -1,6 +1,6 @@
 import { readEach } from '../../kit/texts/jsonValues.ts'
-import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
+import { readReplyJson } from '../listJson.ts'
 import { readJsonException } from '../refusal.ts'
 import { documentServlet } from './documentPath.ts'
 import type { DocumentRequest } from './recordDocuments.ts'
@@ -16,8 +16,9 @@ export interface DocumentType {
   contentType: string[]
 }
 
+/** None: the record takes any. */
 export const readDocumentTypes = (json: string): DocumentType[] =>
-  readEach('types of documents', readObject(json)?.docTypes, (one) => ({
+  readEach('types of documents', (readReplyJson(json) ?? { docTypes: [] }).docTypes, (one) => ({
     docType: String(one.docType ?? '').trim(),
     minAttachmentRequired: Number(one.minAttachmentRequired) || 0,
     maxAttachmentAllowed: Number(one.maxAttachmentAllowed) || 0,
@@ -47,8 +48,7 @@ export interface FileLimits {
 const megabyte = 1024 * 1024
 
 export const readFileLimits = (json: string): FileLimits => {
-  const given = readObject(json)
-  if (!given) throw new Error('No limits of files.')
+  const given = readReplyJson(json) ?? {}
   return {
     largest: (Number(given.MAX_FILE_SIZE) || 0) * megabyte,
     longestName: Number(given.MAX_FILE_NAME_LENGTH) || 0,

@@ -6,7 +6,9 @@ import { readEnd } from '../readEnd.ts'
 import { uploadFile } from '../records/uploadFile.ts'
 import { linkDocument, uploadChosenDocument } from './addDocument.ts'
 import { sendChosenFile } from './chosenFile.ts'
+import { documentTypes, fileLimits } from './documentTypes.ts'
 import { documentList, removeDocument } from './recordDocuments.ts'
+import { documentUsage, usageLog } from './usage.ts'
 import { preparePages } from './viewing.ts'
 
 const guestNetwork = '<?xml version="1.0"?><!DOCTYPE html PUBLIC "-//W3C//DTD XHTML 1.0"><html><ID Document_Id="7"/></html>'
@@ -20,6 +22,10 @@ test.each<[string, Any, string, unknown]>([
   ['documents', documentList, '', []],
   ['documents', documentList, guestNetwork, 'unknown'],
   ['documents', documentList, 'No list. ERR_MSG :INVALID_DOCUMENT', 'signed out'],
+  ['types of documents', documentTypes, '', []],
+  ['limits of files', fileLimits, '', { largest: 0, longestName: 0, forbidden: '' }],
+  ['who has looked at one', documentUsage, '', { users: [] }],
+  ['who has looked at some', usageLog, '', []],
   ['brands', brands, '<brand brand="Aroma" brand_doc_id="7"/>', [{ brand: 'Aroma', brand_doc_id: '7', brand_doc_type: '' }]],
   ['brands', brands, '', []],
   ['brands', brands, guestNetwork, 'unknown'],

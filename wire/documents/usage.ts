@@ -1,7 +1,7 @@
 import { checkNull } from '../../kit/texts/checkNull.ts'
 import { type JsonObject, objectsIn, readEach } from '../../kit/texts/jsonValues.ts'
-import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
+import { readReplyJson } from '../listJson.ts'
 import { documentServlet } from './documentPath.ts'
 
 /** Something that happened while a document was open. */
@@ -56,9 +56,8 @@ export const documentUsage: Exchange<{ id: string }, DocumentUsage> = {
   path: documentServlet(),
   parameters: ({ id }) => ({ ACTION: 'GET_DOC_USAGE', DOC_ID: id }),
   read(text) {
-    const reply = readObject(text)
-    if (!reply) throw new Error('No usage of a document.')
-    return { document: String(reply.DOC_NAME ?? ''), users: readEach('users', Object.entries(Object(reply.DATA)), readUser) }
+    const { DOC_NAME, DATA } = readReplyJson(text) ?? {}
+    return { document: String(DOC_NAME ?? ''), users: readEach('users', Object.entries(Object(DATA)), readUser) }
   },
 }
 
@@ -104,5 +103,8 @@ export const usageLog: Exchange<{ ids: readonly string[] }, LoggedViewing[]> = {
   method: 'GET',
   path: documentServlet(),
   parameters: ({ ids }) => ({ ACTION: 'GET_DOC_USAGE_DATA', DOC_IDS: ids.join(',') }),
-  read: (text) => readEach('viewings', readObject(text)?.DATA, readLogged),
+  read(text) {
+    const reply = readReplyJson(text)
+    return reply ? readEach('viewings', reply.DATA, readLogged) : []
+  },
 }

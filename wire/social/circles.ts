@@ -1,8 +1,8 @@
 import { checkNull } from '../../kit/texts/checkNull.ts'
 import { type JsonObject, readEach } from '../../kit/texts/jsonValues.ts'
-import { readObject } from '../../kit/texts/readObject.ts'
 import { writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Change, Exchange } from '../exchange.ts'
+import { readReplyJson } from '../listJson.ts'
 import { randomNumber } from './groupEditing.ts'
 import { type Member, readMembers, writeEntities, writeMembers } from './members.ts'
 import type { Entity } from './people.ts'
@@ -32,8 +32,10 @@ const said = (value: unknown): string => checkNull(String(value ?? '').trim())
 const yesOrNo = (is: boolean): string => (is ? 'Yes' : 'No')
 const firstOf = (is: boolean): string => yesOrNo(is).slice(0, 1)
 
-const readCircles = <Read>(text: string, read: (given: JsonObject) => Read): Read[] =>
-  text.trim() ? readEach('circles', readObject(text)?.CIRCLES, read) : []
+function readCircles<Read>(text: string, read: (given: JsonObject) => Read): Read[] {
+  const reply = readReplyJson(text)
+  return reply ? readEach('circles', reply.CIRCLES, read) : []
+}
 
 const path = '/vetra/SocialComponentActionServlet'
 

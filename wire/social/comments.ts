@@ -2,6 +2,7 @@ import { readEach } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
 import { readXml, textOf } from '../../kit/texts/xml.ts'
 import type { Change, Exchange } from '../exchange.ts'
+import { readReplyJson } from '../listJson.ts'
 import { readJsonException } from '../refusal.ts'
 
 export interface Comment {
@@ -84,10 +85,8 @@ export const comments: Exchange<Commented & { from: number; to: number; isFirst?
   }),
   errors: readJsonException,
   read(text) {
-    const reply = readObject(text)
-    if (!reply) throw new Error('No comments.')
-    // Where nobody has written anything, some servers send no list.
-    const { RM, CMTS } = reply
+    // Where nobody has written anything, some servers send no list, or nothing at all.
+    const { RM, CMTS } = readReplyJson(text) ?? {}
     return { comments: readEach('comments', CMTS ?? [], readComment), more: CMTS ? Number(RM) || 0 : 0 }
   },
 }

@@ -1,6 +1,6 @@
 import { type JsonObject, objectsIn } from '../../kit/texts/jsonValues.ts'
-import { readObject } from '../../kit/texts/readObject.ts'
 import type { Change, Exchange } from '../exchange.ts'
+import { readReplyJson, writeReplyJson } from '../listJson.ts'
 
 /** "1" Like, "2" Love, "3" HaHa, "4" Wow, "5" Sad, "6" Angry. */
 export type ReactionId = '1' | '2' | '3' | '4' | '5' | '6'
@@ -14,9 +14,7 @@ export interface Reactions {
 
 /** In the order of the kinds; those that nobody has given aren't there. */
 function readReactions(text: string): Reactions[] {
-  const reply = readObject(text)
-  if (!reply) throw new Error('No reactions.')
-  return Object.entries(reply as Record<string, JsonObject | null>)
+  return Object.entries((readReplyJson(text) ?? {}) as Record<string, JsonObject | null>)
     .map(([id, given]) => ({
       id: id.trim() as ReactionId,
       count: Number(given?.count) || 0,
@@ -31,7 +29,8 @@ function readReactions(text: string): Reactions[] {
 }
 
 export const writeReactions = (reactions: readonly Reactions[]): string =>
-  JSON.stringify(
+  writeReplyJson(
+    reactions,
     Object.fromEntries(
       reactions.map(({ id, count, users }) => [
         id,

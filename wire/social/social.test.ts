@@ -1,12 +1,13 @@
 import { expect, test } from 'vitest'
 import { type AnyExchange, type Change, orNothing } from '../exchange.ts'
 import { readEnd } from '../readEnd.ts'
-import { makeCircle } from './circles.ts'
+import { circleList, makeCircle } from './circles.ts'
+import { comments } from './comments.ts'
 import { groupList } from './groups.ts'
 import { notificationLog } from './notifications.ts'
 import { findEntities } from './people.ts'
 import { allPosts } from './posts.ts'
-import { react } from './reactions.ts'
+import { react, reactions } from './reactions.ts'
 import { sharePost } from './sharing.ts'
 import { writePost } from './writing.ts'
 
@@ -16,6 +17,15 @@ const lists: Record<string, AnyExchange<never, unknown[]>> = { groupList, notifi
 test.each(Object.entries(lists))('%s may be empty; the page of a guest network is no such list', (_, list) => {
   for (const text of ['', '<Root></Root>', '<Reply/>']) expect(readEnd(list, { status: 200, text })).toEqual({ kind: 'reply', reply: [] })
   expect(readEnd(list, { status: 200, text: guestNetwork }).kind).toBe('unknown')
+})
+
+test.each<[string, AnyExchange<never, unknown>, unknown]>([
+  ['comments', comments, { comments: [], more: 0 }],
+  ['reactions', reactions, []],
+  ['circles', circleList, []],
+])('there may be no %s: then the server may say nothing at all', (_, exchange, reply) => {
+  expect(readEnd(exchange, { status: 200, text: '' })).toEqual({ kind: 'reply', reply })
+  expect(readEnd(exchange, { status: 200, text: 'Please wait' }).kind).toBe('unknown')
 })
 
 const post =

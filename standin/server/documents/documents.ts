@@ -1,6 +1,7 @@
 import { writeXml } from '../../../kit/texts/xml.ts'
-import { writeDocumentTypes, writeFileLimits } from '../../../wire/documents/documentTypes.ts'
+import { writeFileLimits } from '../../../wire/documents/documentTypes.ts'
 import { writeDocuments } from '../../../wire/documents/documentXml.ts'
+import { writeReplyJson } from '../../../wire/listJson.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { errorReply } from '../errors.ts'
 import { attachedTo, findFile, takenBy } from './attached.ts'
@@ -41,11 +42,16 @@ const noteViewing = ({ visitor, values: { DATA, data = DATA } }: Asked): string 
   return ''
 }
 
+function sendTypes(asked: Asked): string {
+  const docTypes = takenBy(asked)
+  return writeReplyJson(docTypes, { docTypes })
+}
+
 const forLooking: SessionAnswers = {
   SAVE_USER_DOC: noteViewing,
   GET_DOCUMENT: giveOut,
   DOCUMENT_GET_DATA: (asked) => writeDocuments(attachedTo(asked)),
-  GET_ATT_CONFIG_DATA: (asked) => writeDocumentTypes(takenBy(asked)),
+  GET_ATT_CONFIG_DATA: sendTypes,
   FILE_RESTRICTION_DATA: () => writeFileLimits({ largest: 10 * 1024 * 1024, longestName: 100, forbidden: '*?|' }),
 }
 /** Who may only look at documents asks a servlet of its own. */

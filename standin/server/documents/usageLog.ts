@@ -1,3 +1,4 @@
+import { writeReplyJson } from '../../../wire/listJson.ts'
 import type { Asked } from '../answers.ts'
 import { findUser } from '../signIn/users.ts'
 import { documentName } from './documentName.ts'
@@ -74,5 +75,5 @@ export function sendUsageLog({ visitor, values: { DOC_IDS = '' } }: Asked): stri
     }
   }
   const meant = [...told.reverse(), ...earlier].filter(({ document }) => ids.includes(document))
-  return JSON.stringify({ DATA: meant.map(write) })
+  return writeReplyJson(meant, { DATA: meant.map(write) })
 }

@@ -1,4 +1,5 @@
 import { elementOf, readXml, textOf, writeText, writeXml } from '../../../kit/texts/xml.ts'
+import { writeReplyJson } from '../../../wire/listJson.ts'
 import { type Circle, type CircleEntry, writeCircle, writeOneCircle } from '../../../wire/social/circles.ts'
 import { readEntities } from '../../../wire/social/members.ts'
 import { type Asked, done, type SessionAnswers } from '../answers.ts'
@@ -21,7 +22,7 @@ function send({ visitor, values: { CIRCLE_ID } }: Asked, { user }: Session): str
   const CIRCLES = one
     ? [writeOneCircle(one.entry, one.circle, one.members)]
     : colleagues.listOf(user.code).flatMap((id) => entryOf(colleagues, id).map(writeCircle))
-  return JSON.stringify({ CIRCLES })
+  return writeReplyJson(CIRCLES, { CIRCLES })
 }
 
 /** As the columns say; what they leave out stays. */

@@ -1,4 +1,5 @@
 import { writeData, writeXml } from '../../../kit/texts/xml.ts'
+import { writeReplyJson } from '../../../wire/listJson.ts'
 import { type Comment, writeComment } from '../../../wire/social/comments.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { company } from '../readCompany.ts'
@@ -36,7 +37,7 @@ function sendComments(asked: Asked): string {
   const all = answersTo(asked, REF_ID)
   const sent = all.slice(Number(START) - 1, Number(END))
   const CMTS = sent.map((comment) => writeComment({ ...comment, replies: answersTo(asked, comment.id).length }))
-  return JSON.stringify({ RM: Math.max(0, all.length - Number(END)), CMTS })
+  return writeReplyJson(all, { RM: Math.max(0, all.length - Number(END)), CMTS })
 }
 
 const signs: Record<string, string> = { '&lt;': '<', '&gt;': '>', '&quot;': '"', '&amp;': '&' }
