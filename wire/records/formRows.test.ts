@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
+import { readXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { readNotices } from '../messages.ts'
 import { readEnd } from '../readEnd.ts'
 import { confirmRow } from './confirmRows.ts'
-import type { FormRows } from './formRows.ts'
+import { type FormRows, splitForms } from './formRows.ts'
 import { itemChange } from './itemChange.ts'
 import { nextForm } from './nextForm.ts'
 import { recordData } from './recordData.ts'
@@ -28,3 +29,16 @@ test.each<[string, Exchange<never, FormRows>, string, string]>([
 })
 
 test('what the server tells beside a row is read to its user', () => expect(readNotices(message)).toBe('Only 3 are left'))
+
+test.each([
+  ['new', '<Detail2/>', 'A Y'],
+  ['new', '<Detail2><attribute/></Detail2>', 'A Y'],
+  ['new', '<Detail2><selectbox>false</selectbox></Detail2>', undefined],
+  ['known', '<Detail2/>', 'E null'],
+  ['known', '<Detail2><attribute pkNames="no:"/></Detail2>', 'E null'],
+  ['known', '<Detail2><selectbox>false</selectbox></Detail2>', undefined],
+  ['known', '<Detail2><attribute updateFlag="A"/></Detail2>', 'A Y'],
+] as const)('of a %s record %s goes back as %s', (record, text, flags) => {
+  const attribute = readXml(splitForms(text, [2], record).get(2)![0]!)!.querySelector('attribute')
+  expect(attribute ? `${attribute.getAttribute('updateFlag')} ${attribute.getAttribute('IS_CHANGE')}` : undefined).toBe(flags)
+})

@@ -52,8 +52,8 @@ export function nameRow(answer: string, form: number, domID: string): string {
 /** The rows of a form one after another, as a whole record is sent. */
 export const rowsOf = (text: string, form: number): string => join(findDetails(text, form))
 
-/** Cuts what the server says of a record into the rows of each form. Every row has its id from then on. */
-export function splitForms(xml: string, forms: readonly number[]): Map<number, string[]> {
+/** Cuts what the server says of a record, or of a new one, into the rows of each form. Every row has its id from then on. */
+export function splitForms(xml: string, forms: readonly number[], record: 'new' | 'known'): Map<number, string[]> {
   const root = readXml(xml)
   const cut = (form: number): string[] => {
     const details = elementsOf(root, `Detail${form}`)
@@ -62,7 +62,8 @@ export function splitForms(xml: string, forms: readonly number[]): Map<number, s
       detail.setAttribute('domID', domIDs[index]!)
       // What the server puts into a new record counts also when nobody touches it, but not what it only offers.
       const isOffered = isLeftOpen(elementOf(detail, selectBox)?.textContent)
-      if (attributeOf(detail) && isNew(detail) && !isOffered) mark(detail, 'A')
+      if (!isFlagged(detail) && record === 'known' && !isOffered) flag(detail, 'E')
+      if (isNew(detail) && !isOffered) mark(detail, 'A')
       return detail.outerHTML
     })
   }
@@ -75,17 +76,26 @@ const domIDOf = (detail: Element): string => detail.getAttribute('domID') ?? ''
 const isGivenUp = (detail: Element): boolean => attributeOf(detail)?.getAttribute('updateFlag')?.toUpperCase() === 'D'
 const isNew = (detail: Element): boolean => isNewRow(attributeOf(detail)?.getAttribute('updateFlag'), detail.getAttribute('dbID'))
 
-/** The server takes over only rows that say so themselves. */
-function mark(detail: Element, updateFlag: 'A' | 'D'): void {
+/**
+ * Whether the server has a row needn't be said by the row itself: then its record tells. Taken for new, a line that is changed would be there
+ * twice, and one that is deleted would stay.
+ */
+const isFlagged = (detail: Element): boolean => Boolean(attributeOf(detail)?.getAttribute('updateFlag') || detail.getAttribute('dbID'))
+
+function flag(detail: Element, updateFlag: 'A' | 'E' | 'D'): Element {
   let attribute = attributeOf(detail)
   if (!attribute) {
     attribute = detail.ownerDocument.createElement('attribute')
-    for (const [name, value] of Object.entries(newRowAttributes)) attribute.setAttribute(name, value)
+    const { IS_CHANGE, ...plain } = newRowAttributes
+    for (const [name, value] of Object.entries(plain)) attribute.setAttribute(name, value)
     detail.prepend(attribute)
   }
   attribute.setAttribute('updateFlag', updateFlag)
-  attribute.setAttribute('IS_CHANGE', 'Y')
+  return attribute
 }
+
+/** The server takes over only rows that say so themselves. */
+const mark = (detail: Element, updateFlag: 'A' | 'D'): void => flag(detail, updateFlag).setAttribute('IS_CHANGE', 'Y')
 
 /** What a row says, its own "attribute" element aside. */
 const contentOf = (detail: Element): string =>

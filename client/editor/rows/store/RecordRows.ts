@@ -77,14 +77,12 @@ export class RecordRows {
 
   /** Takes what the server says of the whole record. */
   saveAllFormDataMap(reply: string): void {
-    const forms = this.editor.details.forms.map(({ no }) => Number(no))
-    for (const [formNo, rows] of splitForms(reply, forms)) this.forms.take(formNo, rows)
+    for (const [formNo, rows] of this.#split(reply)) this.forms.take(formNo, rows)
   }
 
   /** Takes the forms that a reply names, and the page that it is about, which may be empty. The others stay as they are. */
   getFormData(reply: string, page?: number): void {
-    const forms = this.editor.details.forms.map(({ no }) => Number(no))
-    for (const [formNo, rows] of splitForms(reply, forms)) if (rows.length || formNo === page) this.forms.takeBack(formNo, rows)
+    for (const [formNo, rows] of this.#split(reply)) if (rows.length || formNo === page) this.forms.takeBack(formNo, rows)
   }
 
   /**
@@ -93,8 +91,17 @@ export class RecordRows {
    */
   takeDefaultRows(formNo: number, reply: string): void {
     const forms = [formNo, ...this.editor.subFormRows.formsOf(formNo)]
-    for (const [form, rows] of splitForms(reply, forms))
+    for (const [form, rows] of splitForms(reply, forms, 'new'))
       if (!this.forms.all(form).length && !this.forms.isThinned(form)) this.forms.take(form, rows)
+  }
+
+  #split(reply: string): Map<number, string[]> {
+    const { details, entry } = this.editor
+    return splitForms(
+      reply,
+      details.forms.map(({ no }) => Number(no)),
+      entry.mode === 'A' ? 'new' : 'known',
+    )
   }
 
   /** All forms as they are sent, from the first to the last. Rows that are to be deleted are among them. */
