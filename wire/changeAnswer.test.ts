@@ -18,6 +18,7 @@ test.each([
   '<Root><Message>2 lines are short</Message></Root>',
   '{"id":5}',
   '{"result":"Success"}',
+  '{"result":{"status":"Success"}}',
   '[]',
   '[{"a":1}]',
 ])('a change that was answered with %j is done', (text) => expect(endOf(text).kind).toBe('reply'))
@@ -39,6 +40,7 @@ test.each([
   ['<Root><Message type="e"><message>Locked</message><description>By Ann</description></Message></Root>', 'By Ann'],
   ['{"EXCEPTION":"No rights"}', 'No rights'],
   ['{"result":"failed"}', undefined],
+  ['{"result":{"status":"Failure","message":"Locked by Ann"}}', 'Locked by Ann'],
 ])('%j says no', (text, why) => {
   const end = endOf(text)
   expect(end.kind).toBe('refused')

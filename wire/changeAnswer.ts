@@ -41,6 +41,14 @@ function readJson(said: string): ReturnType<typeof readChangeAnswer> {
   }
   const errors = readJsonException(said)
   if (errors) return { kind: 'errors', errors }
-  const result = readObject(said)?.result
-  return result === undefined || /^success$/i.test(String(result).trim()) ? 'done' : refused
+  const result = readObject(said)?.result ?? 'success'
+  return result instanceof Object ? readResult(result) : isSuccess(result) ? 'done' : refused
+}
+
+const isSuccess = (word: unknown): boolean => /^success$/i.test(String(word).trim())
+
+/** Some services have the word as its "status", and tell beside it what went wrong. Others answer with what there is now. */
+function readResult({ status = 'success', message }: { status?: unknown; message?: unknown }): ReturnType<typeof readChangeAnswer> {
+  if (isSuccess(status)) return 'done'
+  return message ? { kind: 'errors', errors: [makeError({ type: 'E', description: String(message) })] } : refused
 }

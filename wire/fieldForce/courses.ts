@@ -1,5 +1,6 @@
 import { type JsonObject, objectsIn, textIn } from '../../kit/texts/jsonValues.ts'
 import { changing } from '../exchange.ts'
+import { isYes } from '../flags.ts'
 import { fieldForceExchange } from './servlet.ts'
 
 /** As dashboards have its row. */
@@ -84,7 +85,7 @@ export const readCourseContents = (reply: unknown): CourseContents => {
     videoList: objectsIn(videoList).map(readVideo),
     questionList: objectsIn(questionList).map(readQuestion),
     categoryDesc: textIn(categoryDesc),
-    isAnswered: isAnswered === true,
+    isAnswered: isYes(textIn(isAnswered)),
   }
 }
 

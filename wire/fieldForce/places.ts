@@ -101,7 +101,10 @@ const readGeofences = (reply: unknown): GeofenceReply => {
 const exchange = <Args extends object, Reply>(action: string, read: (reply: unknown) => Reply) =>
   fieldForceExchange<Args, Reply>('PlacesServlet', action, read)
 
-export const allPlaces = exchange<object, PlacesReply>('GET_PLACES', readPlaces)
+/** Whoever has none may get nothing at all. */
+export const allPlaces = exchange<object, PlacesReply>('GET_PLACES', (reply) =>
+  readPlaces(Object.keys(reply as object).length ? reply : { status: {} }),
+)
 /** The places that remain come back. */
 export const deletePlace = changing(exchange<{ pteId: string }, PlacesReply>('DELETE_PLACE', readPlaces))
 /** The place as it was saved comes back as JSON, with the fences that it changes. */
@@ -109,6 +112,6 @@ export const savePlace = changing(exchange<PlaceRecord, GeofenceReply>('SAVE_PLA
 export const allGeofences = exchange<object, GeofenceReply>('GET_GEOFENCES', readGeofences)
 
 export const userInfo = exchange<object, { entityCode: string; empName: string }>('GET_USER_INFO', (reply) => {
-  const { UserInfo } = (reply as { result: { UserInfo: { entityCode: string; empName: string } } }).result
-  return UserInfo
+  const { entityCode, empName } = (reply as { result: { UserInfo: JsonObject } }).result.UserInfo
+  return { entityCode: textIn(entityCode), empName: textIn(empName) }
 })

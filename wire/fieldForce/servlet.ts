@@ -12,6 +12,6 @@ export const fieldForceExchange = <Args extends object, Reply>(
   body: 'form',
   parameters: (args) => ({ ACTION: action, DATA: JSON.stringify(args) }),
   errors: readJsonException,
-  // Where there is nothing, a server may send nothing: each list is empty then.
-  read: (text) => read(text.trim() ? JSON.parse(text) : {}),
+  // Where there is nothing, a server may send nothing, or "null": each list is empty then.
+  read: (text) => read((text.trim() && JSON.parse(text)) || {}),
 })

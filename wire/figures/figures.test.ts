@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { readFigures, readModelFigures } from './componentData.ts'
 import { dashboardPages } from './dashboardPages.ts'
+import { dashboardFigures } from './hosted/dashboards.ts'
 
 test.each<[(text: string) => object, string, object]>([
   [dashboardPages.read, '<DASHBOARD_PAGE><TITLE>Sales</TITLE></DASHBOARD_PAGE>', [{ title: 'Sales', components: [] }]],
@@ -9,4 +10,5 @@ test.each<[(text: string) => object, string, object]>([
   [readModelFigures, '{}', []],
   [readModelFigures, '{"0": {"units": 3}}', [{ units: '3' }]],
   [readModelFigures, '{"DETAILS": [{"units": 3}]}', [{ units: '3' }]],
+  [dashboardFigures.read as () => object, 'null', []],
 ])('%o reads %s', (read, text, found) => expect(read(text)).toMatchObject(found))

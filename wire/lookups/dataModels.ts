@@ -82,12 +82,13 @@ export const scopeFiles: Exchange<{ name: string; scopeParameters: string }, Sco
 }
 export const writeScopeFiles = ({ files, log }: ScopeFiles): string => files.join(',') + betweenFilesAndLog + log
 
-/** The rows of a data model, as JSON, by the path that the server has named. */
+/** The rows of a data model, as JSON, by the path that the server has named. An empty file has none. */
 export const scopeFile: Exchange<{ path: string }, string> = {
   method: 'GET',
   path: ({ path }) => scopeFilePath(path),
   parameters: () => ({}),
   read(text) {
+    if (!text.trim()) return '[]'
     JSON.parse(text)
     return text
   },

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { readEnd } from '../readEnd.ts'
-import { lookupList, writeLookup } from './lookup.ts'
+import { lookupAt, lookupList, writeLookup } from './lookup.ts'
+import { writeLookupModel } from './readDataModel.ts'
 
 const rows = [
   { site: 'S03', descr: 'Oslo' },
@@ -17,6 +18,11 @@ test.each([
 ])('the values of a field: %s', (_, text, found) => {
   expect(lookupList.read(text).map((row) => ({ ...row }))).toEqual(found)
 })
+
+test.each([writeLookup(rows), JSON.stringify(rows), writeLookupModel(['site', 'descr'], { rows, filter: '', name: '' })])(
+  'an address may have its rows as a lookup or as a data model: %s',
+  (text) => expect(lookupAt.read(text)).toMatchObject({ rows, filter: '' }),
+)
 
 test.each([
   '<?xml version="1.0"?><!DOCTYPE html PUBLIC "-//W3C//DTD XHTML 1.0 Strict//EN" ""><html xmlns="http://www.w3.org/1999/xhtml"/>',

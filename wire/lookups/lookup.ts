@@ -2,6 +2,7 @@ import { byName } from '../../kit/texts/byName.ts'
 import { elementsOf, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { emptyList, readReplyXml, writeListXml } from '../xmlReply.ts'
+import { type DataModel, readDataModel } from './readDataModel.ts'
 
 /** A value that a field may take, with what else its list says of it: column -> text. */
 export type LookupRow = Readonly<Record<string, string>>
@@ -84,10 +85,13 @@ export const lookupSuggestions: Exchange<LookupRequest, LookupRow[]> = {
   read: readLookup,
 }
 
-/** The rows that components ask for by an address of their own: a path with its query, always below the server. */
-export const lookupAt: Exchange<{ path: string }, LookupRow[]> = {
+/**
+ * The rows that components ask for by an address of their own: a path with its query, always below the server. It may have them as a lookup or as
+ * a data model.
+ */
+export const lookupAt: Exchange<{ path: string }, Pick<DataModel, 'rows' | 'filter'>> = {
   method: 'GET',
   path: ({ path }) => path.replace(/^[\s/\\]*/, '/'),
   parameters: () => ({}),
-  read: readLookup,
+  read: (text) => (/^\s*[[{]/.test(text) ? readDataModel(text) : { rows: readLookup(text), filter: '' }),
 }

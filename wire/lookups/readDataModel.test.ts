@@ -10,3 +10,7 @@ test.each([
   ['bare', rows, ''],
   ['in an object', JSON.stringify({ DETAILS: rows }), ''],
 ])('the rows of a data model %s', (_, reply, filter) => expect(readDataModel(reply)).toMatchObject({ rows, filter }))
+
+test.each(['{}', '[]', '{"DETAILS":null}', '{"DETAILS":[]}'])('%s is a data model without rows', (reply) =>
+  expect(readDataModel(reply).rows).toEqual([]),
+)

@@ -14,13 +14,17 @@ export interface DataModel {
 /** The rows of a data model, in "DETAILS" or bare. Those made for lookups begin with their columns and what else is to be known of them. */
 export function readDataModel(reply: unknown): DataModel {
   const model = typeof reply === 'string' ? JSON.parse(reply) : reply
-  const all: Row[] | undefined = Array.isArray(model) ? model : model?.DETAILS
+  const all: Row[] | undefined = isEmpty(model) ? [] : Array.isArray(model) ? model : model?.DETAILS
   if (!Array.isArray(all)) throw new Error('No rows of a data model.')
   const about = all[1] ?? {}
   const isForLookups = 'FILTER_EXPR' in about || 'DATAMODEL_NAME' in about || hasOnlyNames(all[0])
   const text = (name: string): string => (isForLookups ? String(about[name] ?? '').trim() : '')
   return { rows: objectsIn(isForLookups ? all.slice(2) : all), filter: text('FILTER_EXPR'), name: text('DATAMODEL_NAME') }
 }
+
+/** Without rows some servers leave the list out, or write "null" in its place. */
+const isEmpty = (model: unknown): boolean =>
+  model instanceof Object && !Array.isArray(model) && Object.entries(model).every(([name, value]) => name === 'DETAILS' && value === null)
 
 /** What else is to be known may be nothing: the columns tell by themselves that they are no row. */
 function hasOnlyNames(row?: Row): boolean {

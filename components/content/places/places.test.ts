@@ -30,6 +30,7 @@ test('places come in the order of their keys; a time without a zone is UTC, and 
   const { places } = allPlaces.read(JSON.stringify(reply))
   expect(places.map(({ descr }) => descr)).toEqual(['first', 'second', 'the  last'])
   expect(places.map(({ addDate }) => addDate.toISOString())).toEqual(Array(3).fill('2019-05-10T12:30:00.000Z'))
+  for (const nothing of ['', 'null']) expect(allPlaces.read(nothing).places).toEqual([])
 })
 
 test('a new place is saved once, also where the answer was lost; until then it stays, whatever happens to others', async () => {

@@ -23,8 +23,7 @@ export const PophelpService = {
 
 function askPath(path: string): Observable<PophelpReply> {
   const reply = askServer(lookupAt, { path }).then(
-    (answer): PophelpReply =>
-      answer.kind === 'reply' ? { kind: 'rows', rows: answer.reply, filter: '' } : { kind: 'failed', reason: answer.message },
+    (answer): PophelpReply => (answer.kind === 'reply' ? { kind: 'rows', ...answer.reply } : { kind: 'failed', reason: answer.message }),
   )
   return of<PophelpReply>({ kind: 'loading' }).pipe(concatWith(from(reply)))
 }

@@ -129,14 +129,14 @@ export const dashboardMetadata: Exchange<{ name: string }, DashboardMetadata> = 
   read: readDashboardMetadata,
 }
 
-/** The figures that a servlet has for these filters, whatever they look like; where it has none, it may send nothing. */
+/** The figures that a servlet has for these filters, whatever they look like; where it has none, it may send nothing, or "null". */
 export const dashboardFigures: Exchange<{ servlet: string; filters: FilterValues }, unknown> = {
   method: 'GET',
   path: ({ servlet }) => `/vetra/${encodeURI(servlet.replace(/^\/+/, ''))}`,
   parameters: ({ filters }) => Object.fromEntries(Object.entries(filters).map(([name, value]) => [name, plainFilter(value)])),
   errors: readJsonException,
   read(text) {
-    const reply = text.trim() ? readWithoutNulls(text) : []
+    const reply = (text.trim() && readWithoutNulls(text)) || []
     if (!(reply instanceof Object)) throw new Error('No figures.')
     return reply
   },

@@ -41,7 +41,7 @@ export function transformData(rows: readonly Row[], isPophelp: boolean, metadata
 /** What the server has for an address. */
 export async function getChipListData(address: string, isPophelp: boolean, metadata?: DisplayMetadata): Promise<HostAnswer<Suggestion[]>> {
   const answer = await askServer(lookupAt, { path: address })
-  return answer.kind === 'reply' ? { ...answer, reply: transformData(answer.reply, isPophelp, metadata) } : answer
+  return answer.kind === 'reply' ? { ...answer, reply: transformData(answer.reply.rows, isPophelp, metadata) } : answer
 }
 
 /** Those that hold all typed words, in their texts or in what they stand for. */
