@@ -2,7 +2,7 @@ import type { Exchange } from '../exchange.ts'
 import { readRowMessages } from '../messages.ts'
 import type { ServerError } from '../refusal.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
-import { type FormRows, readFormRows } from './formRows.ts'
+import { type FormRows, noting } from './formRows.ts'
 import type { EditedForm } from './recordData.ts'
 
 interface ConfirmedRows {
@@ -31,7 +31,7 @@ export const confirmRows: Exchange<ConfirmedRows, FormRows> = {
     DETAIL_XML: details,
     dummyInt: String(Math.random()),
   }),
-  read: readFormRows,
+  ...noting,
   errors,
 }
 
@@ -72,6 +72,6 @@ export const confirmRow: Exchange<ConfirmedRow, FormRows> = {
       dummyInt: String(Math.random()),
     }
   },
-  read: readFormRows,
+  ...noting,
   errors,
 }

@@ -18,10 +18,11 @@ test.each<[string, Exchange<never, FormRows>, string, string]>([
   ['a form that is left', nextForm, '', 'no rows'],
   ['a form that is left', nextForm, row, 'rows'],
   ['a form that is left', nextForm, 'false', 'refused'],
-  ['a form that is left', nextForm, 'Error: no stock', 'unknown'],
+  ['a form that is left', nextForm, 'Error: no stock', 'refused'],
   ['a changed field', itemChange, row, 'rows'],
   ['a changed field', itemChange, '', 'refused'],
   ['a row', confirmRow, message, 'no rows'],
+  ['a row', confirmRow, 'Failed: locked', 'refused'],
   ['a record', recordData, message, 'refused'],
 ])('to %s (%#) the server says %j: %s', (_, exchange, text, kind) => {
   const end = readEnd(exchange, { status: 200, text })

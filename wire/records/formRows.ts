@@ -1,5 +1,6 @@
 import { elementOf, elementsOf, readXml, writeData, writeXml } from '../../kit/texts/xml.ts'
 import { readChangeAnswer } from '../changeAnswer.ts'
+import type { Exchange } from '../exchange.ts'
 import { readReplyXml } from '../xmlReply.ts'
 import {
   attributeNode,
@@ -18,10 +19,15 @@ import {
 /** Rows of forms, in a root with a "Detail<form>" for each (`detailXml.ts`). */
 export type FormRows = { kind: 'rows'; xml: string } | { kind: 'no rows' }
 
-export function readFormRows(text: string): FormRows {
-  const root = readStep(text)
-  return root && firstRow(root) ? { kind: 'rows', xml: text } : { kind: 'no rows' }
-}
+const rowsIn = (text: string, root: Element | undefined): FormRows | undefined =>
+  root && firstRow(root) ? { kind: 'rows', xml: text } : undefined
+
+export const readFormRows = (text: string): FormRows => rowsIn(text, readStep(text)) ?? { kind: 'no rows' }
+
+/** For what the server notes of an open record: its user goes on after any answer but a no. The fields of a row may say "false". */
+export const noting = { changes: 'once', read: readFormRows, readOwn: (text) => rowsIn(text, readXml(text)) } satisfies Partial<
+  Exchange<never, FormRows>
+>
 
 /** The root of what answers a step in an open record. A server without anything to add sends nothing, or a word such as "SUCCESS". */
 export function readStep(text: string): Element | undefined {

@@ -1,7 +1,7 @@
 import type { Exchange } from '../exchange.ts'
 import { readMessages } from '../messages.ts'
 import type { ServerError } from '../refusal.ts'
-import { type FormRows, readFormRows } from './formRows.ts'
+import { type FormRows, noting } from './formRows.ts'
 
 export interface ItemChange {
   object: string
@@ -31,7 +31,7 @@ export const itemChange: Exchange<ItemChange, FormRows> = {
     DETAIL_XML: detail,
     DOM_ID: domID,
   }),
-  read: readFormRows,
+  ...noting,
   errors,
 }
 
@@ -50,6 +50,6 @@ export const processItemChange: Exchange<ItemChange & { header: string }, FormRo
     EDITORID: editorId,
     dummyInt: String(Math.random()),
   }),
-  read: readFormRows,
+  ...noting,
   errors,
 }

@@ -1,6 +1,6 @@
 import type { Exchange } from '../exchange.ts'
 import { readMessages } from '../messages.ts'
-import { type FormRows, readFormRows } from './formRows.ts'
+import { type FormRows, noting } from './formRows.ts'
 import type { EditedForm } from './recordData.ts'
 
 /** Another row for the page of a wizard, with what the server puts into it. */
@@ -16,6 +16,6 @@ export const newRow: Exchange<EditedForm & { domID: string }, FormRows> = {
     LAST_DOM_ID: domID,
     EDITOR_ID: editorId,
   }),
-  read: readFormRows,
+  ...noting,
   errors: readMessages,
 }

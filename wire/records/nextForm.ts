@@ -1,7 +1,7 @@
 import type { Exchange } from '../exchange.ts'
 import { readMessages } from '../messages.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
-import { type FormRows, readFormRows } from './formRows.ts'
+import { type FormRows, noting } from './formRows.ts'
 import type { EditedForm } from './recordData.ts'
 
 interface LeftForm extends EditedForm {
@@ -34,6 +34,6 @@ export const nextForm: Exchange<LeftForm, FormRows> = {
       DOM_ID: '1',
     }
   },
-  read: readFormRows,
+  ...noting,
   errors: readMessages,
 }

@@ -1,7 +1,9 @@
 import { elementOf, readXml, writeXml } from '../../kit/texts/xml.ts'
 import type { ActionInfoBean } from '../details/ActionInfoBean.ts'
 import type { Change, Exchange } from '../exchange.ts'
+import { readRowMessages } from '../messages.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
+import { type FormRows, noting } from './formRows.ts'
 
 /** An action that code on the server runs. */
 export interface ServiceCall {
@@ -76,13 +78,15 @@ export const recordServiceHandler: Change<ServiceCall & { record: EditedRecord }
   path,
   parameters: (call) => parameters(call, editFlagOf(call), call.record),
   read: (text) => text,
+  errors: readRowMessages,
 }
 
 /** Works on everything that has been entered, and changes nothing but the form. */
-export const formServiceHandler: Exchange<ServiceCall & { record: EditedRecord; xml: string }, string> = {
+export const formServiceHandler: Exchange<ServiceCall & { record: EditedRecord; xml: string }, FormRows> = {
   method: 'POST',
   path,
   body: 'form',
   parameters: (call) => ({ ...parameters(call, 'E', call.record), ...keyParameters(call.keyNames, call.action), XML_STR: call.xml }),
-  read: (text) => text,
+  ...noting,
+  errors: readRowMessages,
 }

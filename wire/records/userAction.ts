@@ -3,7 +3,7 @@ import type { ActionInfoBean } from '../details/ActionInfoBean.ts'
 import { type FormMetadata, parseTokenizedString } from '../details/formMetadata.ts'
 import type { Exchange } from '../exchange.ts'
 import { type DetailRow, firstRow, readDetails } from './detailXml.ts'
-import { type FormRows, readFormRows } from './formRows.ts'
+import { type FormRows, noting } from './formRows.ts'
 import { itemChange } from './itemChange.ts'
 
 /** An action for which the server first asks the user something: what it is about. */
@@ -71,6 +71,6 @@ export const userActionData: Exchange<UserAction & { changes: string }, FormRows
   path,
   body: 'form',
   parameters: ({ changes, ...asked }) => ({ ACTION: 'USER_ACTION_SET_DATA', ...parameters(asked, changes) }),
-  read: readFormRows,
+  ...noting,
   errors: itemChange.errors,
 }

@@ -1,7 +1,7 @@
 import type { Exchange } from '../exchange.ts'
 import { detailParameters, readDetails } from './detailXml.ts'
 import { type Finish, type FinishReply, finishTransaction } from './finishTransaction.ts'
-import { type FormRows, readFormRows } from './formRows.ts'
+import { type FormRows, noting } from './formRows.ts'
 import { itemChange } from './itemChange.ts'
 import type { EditedForm } from './recordData.ts'
 import { readRecordRows } from './recordRows.ts'
@@ -27,7 +27,7 @@ const turnTo = (action: 'next' | 'previous'): Exchange<LeftPage, FormRows> => ({
   path: '/vetra/RIAWizardHandlerServlet',
   body: 'form',
   parameters: (page) => write(page, action),
-  read: readFormRows,
+  ...noting,
   // A page without rows has a root: an empty answer says no, like "false".
   errors: itemChange.errors,
 })

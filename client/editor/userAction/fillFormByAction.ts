@@ -1,12 +1,11 @@
 import { writeXml } from '../../../kit/texts/xml.ts'
-import { readFormRows } from '../../../wire/records/formRows.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { callFormServiceHandler } from '../../objects/actions/serviceHandlers.ts'
 import { keyFieldNames } from '../../objects/record/keyInfo.ts'
+import { text } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
 import type { Press } from '../order/order.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
-import { text } from '../texts.ts'
 import { actOnForm } from './actOnForm.ts'
 
 /** Has the server work on all that has been entered so far, and puts what comes of it into the form that its user is in. */
@@ -23,9 +22,8 @@ export async function fillFormByAction(editor: Editor, { action }: Press): Promi
     if (left.aborted) return undefined
     if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
     if (answer.kind !== 'reply') return undefined
-    const reply = readFormRows(answer.reply)
-    if (reply.kind === 'rows') return reply.xml
-    await ZynAlert.showAlert(text.notDone)
+    if (answer.reply.kind === 'rows') return answer.reply.xml
+    await ZynAlert.showAlert(text.actionDone, action.title) // the form shows nothing of it
     return undefined
   })
 }

@@ -1,4 +1,5 @@
 import { dirtyDataModels } from '../../../wire/lookups/dirtyDataModels.ts'
+import type { FormRows } from '../../../wire/records/formRows.ts'
 import {
   type ChangedColumn,
   type EditedRecord,
@@ -36,5 +37,5 @@ export async function callServiceHandler(
 }
 
 /** Has the server work on all that has been entered: the reply is what the form shows next. */
-export const callFormServiceHandler = (call: ServiceCall & { record: EditedRecord; xml: string }, manner: Way): Promise<Answer<string>> =>
+export const callFormServiceHandler = (call: ServiceCall & { record: EditedRecord; xml: string }, manner: Way): Promise<Answer<FormRows>> =>
   ask(formServiceHandler, call, { gates: true, ...manner })
