@@ -12,6 +12,7 @@ test.each<[string, Pick<Finish, 'mode' | 'keys'>, string]>([
   ['<Reply><prv_tran_id>42</prv_tran_id></Reply>', { mode: 'E', keys: 'S1:SO-7:' }, 'S1:SO-7'],
   ['<Reply><prv_tran_id>Error 42</prv_tran_id></Reply>', { mode: 'A', keys: '' }, 'Error 42'],
   ['<Root><prv_tran_id>42</prv_tran_id><Detail1 dbID="SO-8">Booked</Detail1></Root>', { mode: 'E', keys: 'SO-7:' }, 'SO-8'],
+  ['<Root><prv_tran_id>42</prv_tran_id><Message>Ships today</Message></Root>', { mode: 'A', keys: '' }, '42'],
 ])('%s to a finish of %o books record %s', (text, finish, key) => {
   expect(nameRecord(endOf(text) as Booked, finish)).toMatchObject({ kind: 'booked', key })
 })
@@ -21,6 +22,7 @@ test.each([
   ['<Root><Detail1>Not today</Detail1></Root>', { kind: 'not booked', says: 'Not today' }],
   ['SUCCESS', { kind: 'not booked', says: 'SUCCESS' }],
   ['Error: the order is locked', 'refused'],
+  ['<Root><prv_tran_id>42</prv_tran_id><Message type="E">Locked</Message></Root>', 'refused'],
   ['', 'unknown'],
   ['null', 'unknown'],
   ['<Root><prv_tran_id>42', 'unknown'],
