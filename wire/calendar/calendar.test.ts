@@ -17,7 +17,7 @@ test.each<[object, string, object]>([
   [calendarEntries, '<ENTRY KEY="A-1~visit~SEP~" START="05-Jan-2027"/>', { entries: [{ start: '05-Jan-2027', isEditable: true }] }],
   [calendarEntries, '<CALENDAR FROM="28-Dec-2026"><PLAN PERIOD="202701"/></CALENDAR>', { plans: [{ period: '202701' }], entries: [] }],
   [calendarSetup, '', { views: ['MONTHLY', 'WEEKLY', 'DAILY'], object: '', providers: [] }],
-  [phoneEvents, '', []],
+  [phoneEvents, '<Reply/>', []],
 ])('a calendar needs no more than this: %o, %s', (calendar, text, expected) => {
   const exchange = calendar as Exchange<never, unknown>
   expect(readEnd(exchange, reply(text))).toMatchObject({ kind: 'reply', reply: expected })

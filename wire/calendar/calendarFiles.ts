@@ -1,7 +1,7 @@
 import { queryText } from '../../kit/requests/queryText.ts'
-import { writeXml } from '../../kit/texts/xml.ts'
+import { elementsOf, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
-import { readListXml, writeListXml } from '../xmlReply.ts'
+import { readReplyXml } from '../xmlReply.ts'
 import { type CalendarRequest, periodParameters } from './calendarEntries.ts'
 
 const folder = 'HeaderDataFiles/'
@@ -30,14 +30,21 @@ export const phoneEvents: Exchange<CalendarRequest & { path: string }, PhoneEven
   method: 'POST',
   path: '/vetra/SynchronizeCalendarDataServlet',
   parameters: ({ path, ...request }, { userCode }) => ({ ...periodParameters(request, userCode), filePath: pathInFolder(path) }),
-  read: (text) =>
-    readListXml(text, 'EVENT').map((event) => {
+  read(text) {
+    const root = readReplyXml(text)
+    // The phone's calendar isn't emptied for a server that says nothing.
+    if (!root) throw new Error('No events for a phone.')
+    return elementsOf(root, 'EVENT').map((event) => {
       const value = (name: string): string => event.getAttribute(name) ?? ''
       return { id: value('ID'), title: value('TITLE'), place: value('PLACE'), start: value('START'), end: value('END') }
-    }),
+    })
+  },
 }
 
 export const writePhoneEvents = (events: readonly PhoneEvent[]): string =>
-  writeListXml(
-    events.map(({ id, title, place, start, end }) => writeXml('EVENT', '', { ID: id, TITLE: title, PLACE: place, START: start, END: end })),
+  writeXml(
+    'Reply',
+    events
+      .map(({ id, title, place, start, end }) => writeXml('EVENT', '', { ID: id, TITLE: title, PLACE: place, START: start, END: end }))
+      .join(''),
   )
