@@ -46,6 +46,15 @@ test('a profile image and a document that leave at the same time don’t mix; no
   expect(await uploadDocuments(other, [chosen('me.jpg', 'face')], run)).toMatchObject([{ error: expect.stringContaining('his own') }])
 })
 
+test('a document whose server says no more than its id keeps the name of its file', async () => {
+  const done = vi.fn()
+  const made = plugin()
+  made.addHandler(done, 'DONE_HANDLER')
+  await letFail({ what: 'text', action: 'UPLOAD_D0CMENT', message: '<ID Document_Id="D5"/>' })
+  await uploadDocuments(made, [chosen('gate.jpg', 'a gate')], { documentType: 'Photos' })
+  expect(done).toHaveBeenCalledWith(expect.objectContaining({ DOC_ID: 'D5', FILE_NAME: 'gate.jpg', FILE_TYPE: 'jpg' }))
+})
+
 const constant = (name: string) => ({ toString: () => name })
 test.each<[Metadata, string[], string?]>([
   [{ CONTENT_TYPE: constant('IMAGE') }, ['IMAGE']],

@@ -89,7 +89,9 @@ async function bring(plugin: ContentPlugin, file: ChosenFile, run: Run, waits: b
       const added = outcome.reply ?? (await findAdded(plugin, file))
       // The record has it, though nobody knows by which id.
       if (!added) return { error: text.maybeArrived, isLast: false }
-      return { document: { ...added, documentType: run.documentType, deleted: 'N', description: given.description ?? '' } }
+      // Some servers answer with nothing but the id.
+      const [name, type] = [added.name || given.name, added.type || given.type]
+      return { document: { ...added, name, type, documentType: run.documentType, deleted: 'N', description: given.description ?? '' } }
     }
     case 'refused':
       return { error: outcome.message, isLast: false }
