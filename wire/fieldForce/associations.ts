@@ -1,7 +1,6 @@
 import { type JsonObject, objectsIn, textIn } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
-import { type Change, changing } from '../exchange.ts'
-import { readJsonException } from '../refusal.ts'
+import { changing } from '../exchange.ts'
 import { fieldForceExchange } from './servlet.ts'
 
 /** An object to whose records documents can be linked. */
@@ -74,10 +73,12 @@ export const linkedTransactions = fieldForceExchange<{ docId: string; docType: s
   (reply) => objectsIn(reply).map((one) => ({ ...readDetail(one), '@page_info': readPageInfo(one['@page_info']) })),
 )
 
-/** A link of an object, as dashboards follow it. */
+/** A link of an object, as dashboards follow it: the "link" of the reply, or the reply itself. */
 export const objectLink = fieldForceExchange<{ linkName: string; objName: string }, JsonObject>(servlet, 'GET_OBJ_LINK', (reply) => {
-  if (!(reply instanceof Object) || !Object.keys(reply).length) throw new Error('No link.')
-  return reply as JsonObject
+  const { link = reply } = reply as { link?: unknown }
+  const read = link as JsonObject
+  if (!read.TargetObject) throw new Error('No link.')
+  return read
 })
 
 interface WantedTransaction {
@@ -91,13 +92,12 @@ interface WantedTransaction {
   tranId: string
 }
 
+/** The "detail" of the reply, or the reply itself. */
 export const transactionDetails = fieldForceExchange<WantedTransaction, TransactionDetail>(servlet, 'GET_TRANSACTION_DETAILS', (reply) => {
-  const detail = readDetail(reply as JsonObject)
-  if (!detail['@ref_id']) throw new Error('No record.')
-  return detail
+  const { detail = reply } = reply as { detail?: JsonObject }
+  const read = readDetail(detail as JsonObject)
+  if (!read['@ref_id']) throw new Error('No record.')
+  return read
 })
 
-export const updatePageInfo: Change<PageInfoUpdate, void> = {
-  ...changing(fieldForceExchange<PageInfoUpdate, void>(servlet, 'UPDATE_PAGE_INFO', () => {})),
-  errors: (reply) => readJsonException(reply) ?? (text(readObject(reply)?.status).toLowerCase() === 'failure' ? [] : undefined),
-}
+export const updatePageInfo = changing(fieldForceExchange<PageInfoUpdate, void>(servlet, 'UPDATE_PAGE_INFO', () => {}))

@@ -1,5 +1,14 @@
+import { textIn } from '../../kit/texts/jsonValues.ts'
+import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
-import { readJsonException } from '../refusal.ts'
+import { makeError, readJsonException, type ServerError } from '../refusal.ts'
+
+/** A no is an exception, or a "failure" with the reason beside it. */
+function readFailure(text: string): ServerError[] | undefined {
+  const { result, status, error } = readObject(text) ?? {}
+  const isFailure = [result, status].some((word) => /^failure$/i.test(String(word)))
+  return readJsonException(text) ?? (isFailure ? [makeError({ type: 'E', description: textIn(error) })] : undefined)
+}
 
 /** One request to a servlet for the field force: what is asked for goes there as JSON, and comes back as JSON. */
 export const fieldForceExchange = <Args extends object, Reply>(
@@ -11,7 +20,7 @@ export const fieldForceExchange = <Args extends object, Reply>(
   path: `/vetra/${servlet}`,
   body: 'form',
   parameters: (args) => ({ ACTION: action, DATA: JSON.stringify(args) }),
-  errors: readJsonException,
+  errors: readFailure,
   // Where there is nothing, a server may send nothing, or "null": each list is empty then.
   read: (text) => read((text.trim() && JSON.parse(text)) || {}),
 })

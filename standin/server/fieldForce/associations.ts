@@ -1,9 +1,7 @@
-import { escapeMarkup } from '../../../kit/texts/fillTemplate.ts'
 import type { AssociationObject, PageInfoUpdate, TransactionDetail } from '../../../wire/fieldForce/associations.ts'
 import type { SessionAnswers } from '../answers.ts'
 import { findObject, recordsFor } from '../businessData.ts'
 import { keyNames } from '../businessObject.ts'
-import { errorReply } from '../errors.ts'
 import { company } from '../readCompany.ts'
 import type { Visitor } from '../visitors.ts'
 import { fieldForceServlet, rightsOf } from './fieldForce.ts'
@@ -29,6 +27,8 @@ function describe(visitor: Visitor, { object, template }: LinkedObject, key: str
   return row && { ...row, template, '@ref_id': key }
 }
 
+const fail = (error: string): object => ({ result: 'failure', error })
+
 export const associations: SessionAnswers = fieldForceServlet('ContentLibraryServlet', {
   GET_ASSOC_OBJECTS: ({ visitor }, _, { docId }: { docId: string }): AssociationObject[] =>
     objects.map(({ object }) => {
@@ -48,13 +48,22 @@ export const associations: SessionAnswers = fieldForceServlet('ContentLibrarySer
   GET_OBJ_LINK(_, __, { linkName, objName }: { linkName: string; objName: string }) {
     const isOffered = objects.some(({ object, canBegin }) => object === objName && canBegin)
     const title = findObject(objName)?.title ?? objName
-    if (!isOffered || linkName !== 'file_assoc') return errorReply.named('E', `Documents can’t be linked to new records of “${title}”.`)
-    return { TargetObject: objName, LinkTitle: title, LinkType: '4', LinkArg: 'docId.doc_id', LinkForm: '1', linkId: linkName, FormNo: '1' }
+    if (!isOffered || linkName !== 'file_assoc') return fail(`Documents can’t be linked to new records of “${title}”.`)
+    const link = {
+      TargetObject: objName,
+      LinkTitle: title,
+      LinkType: '4',
+      LinkArg: 'docId.doc_id',
+      LinkForm: '1',
+      linkId: linkName,
+      FormNo: '1',
+    }
+    return { result: 'success', link }
   },
   GET_TRANSACTION_DETAILS({ visitor }, _, { refSer, tranId }: { refSer: string; tranId: string }) {
     const linked = ofSeries(refSer)
     const detail = linked && describe(visitor, linked, tranId)
-    return detail ?? errorReply.named('E', `There is no record "${escapeMarkup(tranId)}".`)
+    return detail ? { result: 'success', detail } : fail(`There is no record "${tranId}".`)
   },
   UPDATE_PAGE_INFO({ visitor }, session, update: PageInfoUpdate) {
     const linked = ofSeries(update.ref_ser)
