@@ -5,6 +5,9 @@ import { askServer, changeAtServer, type HostChange } from '../../host/askServer
 /** When new ones were begun that were sent without an answer: the server may have them. */
 const unsure = ofUser(() => new Set<string>())
 
+/** Servers write times in ways of their own, some without the parts of a second. */
+const toTheSecond = (time: string): string => time.replace(/\D/g, '').slice(0, 14)
+
 /** The user's presentations on the server. */
 export const PresManagerService = {
   getPresentations: (until: AbortSignal) => askServer(userPresentations, {}, until),
@@ -16,7 +19,7 @@ export const PresManagerService = {
     if (!presId && unsure().has(record.addDate)) {
       const all = await askServer(userPresentations, {}, until)
       if (all.kind === 'failed') return { ...all, kind: 'unknown' }
-      presId = all.reply.find(({ addDate }) => addDate === record.addDate)?.presId ?? ''
+      presId = all.reply.find(({ addDate }) => toTheSecond(addDate) === toTheSecond(record.addDate))?.presId ?? ''
     }
     unsure().add(record.addDate)
     return changeAtServer(savePresentation, { ...record, presId }, 'harmless', until)

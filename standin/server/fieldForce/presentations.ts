@@ -48,6 +48,9 @@ function presentationsOf({ visitor }: Asked, { user }: Session): PresentationRec
   return known
 }
 
+/** As databases write a time, to the second. */
+const timeOf = (given: string): string => given.replace(/T(\d\d:\d\d:\d\d).*/, ' $1.0')
+
 export const presentations: SessionAnswers = fieldForceServlet('PresentationServlet', {
   GET_PRESENTATIONS: (asked, session) => ({ presentations: presentationsOf(asked, session) }),
   GET_BRANDS: (asked, session) => ({ brands: hasSome(session) ? brandsFor(asked) : [] }),
@@ -55,7 +58,13 @@ export const presentations: SessionAnswers = fieldForceServlet('PresentationServ
     if (!rightsOf(session)) return errorReply.named('E', 'You may only look at presentations.')
     const own = presentationsOf(asked, session)
     const presId = record.presId || `PR-${String(own.length + 271).padStart(5, '0')}`
-    const saved = { ...record, presId, userId: session.user.code, addUser: record.addUser || session.user.code }
+    const saved = {
+      ...record,
+      presId,
+      userId: session.user.code,
+      addUser: record.addUser || session.user.code,
+      addDate: timeOf(record.addDate),
+    }
     const place = own.findIndex((one) => one.presId === presId)
     if (place < 0) own.unshift(saved)
     else own[place] = saved
