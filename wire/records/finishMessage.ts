@@ -1,4 +1,5 @@
 import { elementOf, readXml } from '../../kit/texts/xml.ts'
+import type { Booked } from './finishTransaction.ts'
 
 /** What the server pushes when a transaction is through: the finished record, ready for its summary. */
 export interface FinishMessage {
@@ -30,12 +31,12 @@ const names = (text: string, id: string): boolean =>
  * Whether a message belongs to this transaction. The user may have booked another one before, or on another phone: what doesn't name the
  * transaction isn't its summary.
  */
-export function isAbout({ about, summary }: FinishMessage, transaction: string): boolean {
+export function isAbout({ about, summary }: FinishMessage, { transaction, key }: Booked): boolean {
   if (names(about, transaction)) return true
   const header = elementOf(readXml(summary), 'Detail1')
-  const key = header?.getAttribute('dbID')
-  return key
-    ? `:${key}:`.includes(`:${transaction}:`)
+  const dbID = header?.getAttribute('dbID')
+  return dbID
+    ? [transaction, key].some((id) => `:${dbID}:`.includes(`:${id}:`))
     : [...(header?.children ?? [])].some(({ textContent }) => textContent?.trim() === transaction)
 }
 

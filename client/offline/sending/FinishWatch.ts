@@ -22,10 +22,10 @@ export function watchFinish(hear = hearServer): FinishWatch {
     const message = readFinishMessage(data)
     if (message) take(message)
   })
-  const waitFor = ({ transaction }: Booked): Promise<string> =>
+  const waitFor = (booked: Booked): Promise<string> =>
     new Promise((resolve) => {
       take = (message) => {
-        if (isAbout(message, transaction)) resolve(message.summary)
+        if (isAbout(message, booked)) resolve(message.summary)
       }
       for (const message of early) take(message)
       setTimeout(resolve, longestWait, '')

@@ -82,14 +82,15 @@ test('an order is changed, line by line, and booked once; its summary is pushed'
   const reply = await finish(edited, details)
   expect(await finish(edited, details)).toBe(reply)
 
-  const { transaction } = finishTransaction.read(reply) as unknown as Booked
+  const booked = finishTransaction.read(reply) as unknown as Booked
+  const { transaction } = booked
   const [[after], now] = (await open(edited)) as [[DetailRow], DetailRow[]]
   expect(now).toHaveLength(lines.length)
   expect([valueIn(now[0]!, 'amount'), valueIn(now.at(-1)!, 'amount')]).toEqual(['55.00', '49.80'])
   expect(valueIn(await firstOrder(), 'amount')).toBe(total(now))
   expect(`${transaction}:`).toBe(edited.keys)
   const message = readFinishMessage(await pushed)!
-  expect(isAbout(message, transaction)).toBe(true)
+  expect(isAbout(message, booked)).toBe(true)
   expect(valueIn(readDetails(message.summary, 1)[0]!, 'amount')).toBe(valueIn(after, 'amount'))
   const markup = await send(summary, { object, transaction, summary: message.summary })
   expect(markup).toMatchObject({
