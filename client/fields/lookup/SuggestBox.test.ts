@@ -176,3 +176,14 @@ test('where the list can not be had, the field says that the rest belongs to the
   expect(model.unmatched()).toEqual([])
   await expect.element(customer).not.toHaveAccessibleDescription(/looked up/)
 })
+
+test('who corrects a code of which nothing was known has nothing to check beside it', async () => {
+  await letFail({ what: 'status 500', action: 'AUTO_SEARCH_POPHELP', times: 9 })
+  const { model, told } = drawForm()
+  for (const code of ['C1', 'C2']) {
+    await customer.fill(code)
+    await page.getByLabelText('note').click()
+    await expect.poll(() => told.at(-1)).toMatch(`> ${code}`)
+  }
+  expect(model.unmatched()).toEqual([])
+})

@@ -40,7 +40,7 @@ export function takeTyped(entry: FieldEntry): void {
     if (row) takeChoice(entry, [row], [row], since)
     else if (before) takeChoice(entry, [{ [valueColumn(lookup, before)]: value }], [before], since)
     else entry.done()
-    const isUnmatched = !rows && !before && old.trim() && old !== value && !isTold()
+    const isUnmatched = !rows && !before && old !== value && !isTold()
     model.noteMatch(field.id, isUnmatched ? old : undefined)
     // Only the server refuses such a value, for it may know more of them.
     const isMissing = rows && value.trim() && !row && Number(lookup.descriptor.VALIDATE_DATA)

@@ -21,11 +21,14 @@ export interface RecordField extends DetailField {
   changed?: number
   /** The value before its user changed it, as it came with the record or from the server. Missing where he hasn't. */
   came?: string
-  /** What belongs to `value` couldn't be looked up: beside it still stands what belongs to `other`. It holds as long as the value is the same. */
+  /**
+   * What belongs to `value` couldn't be looked up: beside it still stands what belongs to `other`, which is nothing where that is empty. It
+   * holds as long as the value is the same.
+   */
   unmatched?: { value: string; other: string }
 }
 
-export const isUnmatched = ({ value, unmatched }: RecordField): boolean => unmatched?.value === value
+export const isUnmatched = ({ value, unmatched }: RecordField): boolean => unmatched?.value === value && unmatched.other.trim() !== ''
 
 /** A row of an open record. It stays the same object until it is deleted or restored. */
 export interface RecordRow extends DetailRow {
