@@ -74,7 +74,7 @@ test('the network goes in the middle of an order: it is finished all the same, w
   isOnline = true
   expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1 })
   expect(waiting()).toEqual([])
-  await expect.poll(() => summaryOf(editor)).toMatch(/^\s*Transaction Completed #ID SO-\d+/)
+  await expect.poll(() => summaryOf(editor)).toMatch(/^\s*Transaction Completed #ID SO-\d+.*11037/s)
 })
 
 /** An order from where there was no network. */

@@ -12,8 +12,8 @@ import { type Finished, summaryTitle } from './Finished.ts'
 import { reopen } from './reopen.ts'
 import { setSummaryAction } from './setSummaryAction.ts'
 
-/** What stands in the place of the record: its summary, or in words why there is none. */
-export type SummaryData = { kind: 'summary'; content: Content } | { kind: 'none'; why: string }
+/** What stands in the place of the record: its summary, or in words why there is none. One that waits on the phone is drawn again once it is booked. */
+export type SummaryData = { kind: 'summary'; draw(): Content } | { kind: 'none'; why: string }
 
 /** A finished transaction: that it is booked or waits on the phone, what is in it, and what can be done next. */
 export function setSummaryData(finished: Finished, data: SummaryData): HTMLElement {
@@ -31,7 +31,7 @@ export function setSummaryData(finished: Finished, data: SummaryData): HTMLEleme
           ? html`<div id="Summary-noxslPanel" class="previewPanelStyle">
               <div class="empty">${icon(clipboardCheck)}<div id="summary_noxslLabel" class="noxslmsg-label">${data.why}</div></div>
             </div>`
-          : html`<div id="summaryDataPreviewPanel" class="previewPanelStyle">${data.content}</div>`
+          : html`<div id="summaryDataPreviewPanel" class="previewPanelStyle">${data.draw()}</div>`
       }
       <div id="summaryActionPanel" class="summaryBtnPanel">
         ${buttons.map(({ title, icon, run }) => html`<button id=${title} class="button" @click=${run}>${icon}${title}</button>`)}

@@ -9,6 +9,7 @@ import { successPagePath } from '../../../../wire/records/successPage.ts'
 import { isNoSummary, readSummary, summary as readySummary, type SummaryReply } from '../../../../wire/records/summary.ts'
 import { isPage } from '../../../../wire/refusal.ts'
 import { ZynAlert } from '../../../core/frame/popups/ZynAlert.ts'
+import type { Content } from '../../../core/frame/WallToWallPanel.ts'
 import { hear, type News } from '../../../core/news.ts'
 import { serverPage } from '../../../core/requests/address.ts'
 import { ask } from '../../../core/requests/ask.ts'
@@ -69,7 +70,7 @@ async function findSummary({ editor, booked, summary }: Finished, until: AbortSi
   const made = await transform(object, summary, until)
   if (!booked && made?.kind !== 'markup') return { kind: 'none', why: text.whereKept }
   const reply = made ?? (booked && (await askServer(object, booked, summary, until)))
-  if (reply?.kind === 'markup') return { kind: 'summary', content: cleanMarkup(reply.markup) }
+  if (reply?.kind === 'markup') return { kind: 'summary', draw: () => cleanMarkup(reply.markup) }
   return reply && booked ? findSuccessPage(object, booked) : { kind: 'none', why: text.summaryMissing }
 }
 
@@ -95,5 +96,6 @@ async function findSuccessPage(object: string, booked: Booked): Promise<SummaryD
   const manner = { busy: false, unattended: true, signal: AbortSignal.timeout(longestWait) } as const
   const arrival = await travel(() => ({ method: 'GET', url: address }), manner)
   if (arrival.kind !== 'reply' || arrival.reply.status !== 200 || !isPage(arrival.reply.text)) return { kind: 'none', why: text.noSummary }
-  return { kind: 'summary', content: html`<iframe class="htmlViewFrameStyle" title=${text.completed} src=${address}></iframe>` }
+  const draw = (): Content => html`<iframe class="htmlViewFrameStyle" title=${text.completed} src=${address}></iframe>`
+  return { kind: 'summary', draw }
 }
