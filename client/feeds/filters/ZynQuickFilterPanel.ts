@@ -116,7 +116,7 @@ export class ZynQuickFilterPanel {
     this.#metadata = answer.reply
     if (!this.selection.size && this.filters.some(({ isDefault }) => isDefault)) await this.#takeDefaults()
     // Once the network has gone, rows are filtered by what the device has of their form.
-    if (this.filters.length) void this.manner.layout.follow(this.#follow)
+    if (this.filters.length) void this.manner.layout.follow(this.#drawInWords)
     if (!until.aborted) this.changed()
     return ''
   })
@@ -212,7 +212,7 @@ export class ZynQuickFilterPanel {
     if (this.chosen('tag').length) this.#apply()
   }
 
-  readonly #follow = (): void => {
+  readonly #drawInWords = (): void => {
     if (!this.manner.until.aborted) this.changed()
   }
 

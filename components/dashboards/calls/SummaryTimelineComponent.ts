@@ -18,8 +18,10 @@ const drawings: Record<string, string> = { Doctor: stethoscope, Distributer: tru
 export class SummaryTimelineComponent extends HostElement {
   @input(undefined, { attribute: false }) dashboardData?: { data?: TodaysCallsData; linkMetadata?: string }
 
-  private readonly customerSelection = ({ detail: value }: CustomEvent<string>): void =>
+  private readonly customerSelection = ({ detail: value }: CustomEvent<string>): void => {
+    this.emit('onRowSelect', { CUST_CODE: value })
     this.emit('onDrillDown', { linkMetadata: this.dashboardData?.linkMetadata, column: 'CUST_CODE', value })
+  }
 
   protected override render(): unknown {
     const { data: calls = {} } = this.dashboardData ?? {}

@@ -2,7 +2,7 @@ import { html, type TemplateResult } from 'lit'
 import { customElement } from 'lit/decorators.js'
 import '../../host/DynamicTemplate.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
-import { type ComponentData, rowsIn } from '../data/componentRows.ts'
+import { type ComponentData, type Row, rowsIn } from '../data/componentRows.ts'
 
 /** Rows as the dashboard's own template shows them. */
 @customElement('feed-component')
@@ -11,7 +11,9 @@ export class FeedComponent extends HostElement {
 
   protected override render(): TemplateResult {
     const { template = '', data, linkMetadata } = this.reportData ?? {}
+    const choose = ({ detail }: CustomEvent<Row>): void => this.emit('onRowSelect', detail)
     const lead = ({ detail }: CustomEvent<object>): void => this.emit('onDrillDown', { linkMetadata, ...detail })
-    return html`<dynamic-template class="feedOfRows" template=${template} .context=${rowsIn(data)} @onDrillDown=${lead}></dynamic-template>`
+    return html`<dynamic-template class="feedOfRows" template=${template} .context=${rowsIn(data)}
+      @onRowSelect=${choose} @onDrillDown=${lead}></dynamic-template>`
   }
 }

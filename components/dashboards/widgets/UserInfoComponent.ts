@@ -66,7 +66,7 @@ export class UserInfoComponent extends HostElement {
     const chosen = userId === this.person.userId ? options.find(({ id }) => id === this.option?.id) : undefined
     this.option = chosen ?? options[0]
     this.person = userId ? { userId, userName: name } : {}
-    if (userId) this.tellRow()
+    if (userId || this.option) this.tellRow()
   }
 
   /** Links start from him, and know the option that stands there. */
