@@ -1,5 +1,5 @@
 import { errorText } from '../../kit/log.ts'
-import { readXml, textOf } from '../../kit/texts/xml.ts'
+import { elementOf, readXml, textOf } from '../../kit/texts/xml.ts'
 import { within } from '../../kit/within.ts'
 import { checkBandwidth } from '../phone/bandwidth.ts'
 import { hasPhone } from '../phone/bridge.ts'
@@ -14,7 +14,7 @@ interface LatLongPosition {
 async function askPlugin(): Promise<LatLongPosition> {
   const reply = await getCurrentLatLong()
   const root = readXml(reply)
-  if (!root?.getElementsByTagName('LATITUDE').length) throw new Error(reply)
+  if (!root || !elementOf(root, 'LATITUDE')) throw new Error(reply)
   const read = (name: string): number => Number.parseFloat(textOf(root, name)) || 0
   return { latitude: read('LATITUDE'), longitude: read('LONGITUDE') }
 }

@@ -35,6 +35,10 @@ export const elementsOf = (from: Element | undefined, name: string): Element[] =
 export const elementOf = (from: Element | undefined, name: string): Element | undefined =>
   from && isItself(from, name) ? from : from?.getElementsByTagName(name)[0]
 
+/** All that hold nothing but a text, whatever they are called and whatever is around them. */
+export const leavesOf = (root: Element | undefined): Element[] =>
+  (root ? [root, ...elementsOf(root, '*')] : []).filter(({ firstElementChild }) => !firstElementChild)
+
 /** The text of the first element of that name; empty when there is none. */
 export function textOf(from: Element, name: string): string {
   const found = elementOf(from, name)

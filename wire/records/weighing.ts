@@ -1,12 +1,9 @@
-import { elementsOf, readXml } from '../../kit/texts/xml.ts'
+import { leavesOf, readXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** An element a value, whatever stands around them. */
-const readValues = (text: string): Record<string, string> => {
-  const root = readXml(text)
-  const values = root ? [root, ...elementsOf(root, '*')].filter((element) => !element.firstElementChild) : []
-  return Object.fromEntries(values.map(({ nodeName, textContent }) => [nodeName, textContent?.trim() ?? '']))
-}
+const readValues = (text: string): Record<string, string> =>
+  Object.fromEntries(leavesOf(readXml(text)).map(({ nodeName, textContent }) => [nodeName, textContent?.trim() ?? '']))
 
 /** What is known of the scales with this code: "WEIGHING_DATA_URL", "WEIGH_DISP_LABEL" and what they themselves want to be told. */
 export const weighMetadata: Exchange<{ machine: string }, Record<string, string>> = {

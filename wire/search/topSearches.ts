@@ -1,4 +1,4 @@
-import { writeData, writeXml } from '../../kit/texts/xml.ts'
+import { leavesOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { readReplyXml, writeListXml } from '../xmlReply.ts'
 
@@ -7,11 +7,7 @@ export const topSearches: Exchange<{ object: string }, string[]> = {
   method: 'GET',
   path: '/vetra/WEBWXPRIARequestHandlerServlet',
   parameters: ({ object }) => ({ ACTION: 'SEARCH_TOP', OBJ_NAME: object, SEARCH_CONTEXT: '1' }),
-  read(text) {
-    const root = readReplyXml(text)
-    const all = root ? [root, ...root.getElementsByTagName('*')] : []
-    return all.flatMap(({ firstElementChild, textContent }) => (!firstElementChild && textContent?.trim()) || [])
-  },
+  read: (text) => leavesOf(readReplyXml(text)).flatMap(({ textContent }) => textContent?.trim() || []),
 }
 
 export const writeTopSearches = (texts: readonly string[]): string => writeListXml(texts.map((text) => writeXml('text', writeData(text))))

@@ -1,4 +1,4 @@
-import { readXml, writeData, writeText, writeXml } from '../../kit/texts/xml.ts'
+import { elementOf, readXml, writeData, writeText, writeXml } from '../../kit/texts/xml.ts'
 import type { Change } from '../exchange.ts'
 import type { SignStatus, WorkflowEntry } from './inbox.ts'
 
@@ -57,6 +57,6 @@ export const signOff: Change<Signature, string> = {
   read(text) {
     const root = readXml(text)
     if (root?.nodeName !== 'Root') throw new Error('No answer to a signature.')
-    return root.getElementsByTagName('Detail')[0]?.textContent?.trim() ?? ''
+    return elementOf(root, 'Detail')?.textContent?.trim() ?? ''
   },
 }

@@ -14,7 +14,7 @@ export async function reachStart(editor: Editor): Promise<string> {
   const { details, rows, startForm: start = 1 } = editor
   if (!(await needLayout(editor, 1))) return text.notLoaded
   if (!rows.of(1).length) startBlankRecord(editor, 1)
-  fillIn(editor)
+  takeGiven(editor)
   if (start === 1) return ''
   await goThere(editor, start)
   if (details.hasSeveralRows(start)) await offerRows(editor, start)
@@ -23,7 +23,7 @@ export async function reachStart(editor: Editor): Promise<string> {
 }
 
 /** A new record begins with the values that it was opened with: those of its own columns, where the server has none itself. */
-export function fillIn({ rows, entry, model, layouts }: Editor): void {
+function takeGiven({ rows, entry, model, layouts }: Editor): void {
   const [row] = rows.of(1)
   const own = new Set(layouts?.layouts.get('1')?.ColumnObject.map(({ name }) => name))
   const given = Object.entries(entry.preset).filter(([name]) => own.has(name) && !row!.fields.get(name)?.value)

@@ -2,7 +2,7 @@ import { debug, errorText } from '../../../kit/log.ts'
 import { within } from '../../../kit/within.ts'
 import type { Finish, FinishReply } from '../../../wire/records/finishTransaction.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
-import { type Finished, keepFinished, noteFinish } from '../../offline/entry/writeOfflineDataToFile.ts'
+import { type FinishNote, keepFinished, noteFinish } from '../../offline/entry/writeOfflineDataToFile.ts'
 import { beginEditing } from '../../offline/opened/editing.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
 import { onTheWay } from '../../offline/queue/onTheWay.ts'
@@ -55,7 +55,7 @@ async function leaveToRun(id: string, answer: Outcome): Promise<Outcome> {
 }
 
 /** Where nobody knows what has become of a record, it is covered until its user sends it again, unchanged, or leaves. */
-async function sendRecord(editor: Editor, finished: Finished, manner: Manner): Promise<Outcome> {
+async function sendRecord(editor: Editor, finished: FinishNote, manner: Manner): Promise<Outcome> {
   const { place, left, ways } = editor
   const { finish } = finished
   const obstacle = await ways.catchUp?.(editor, true)
@@ -80,7 +80,7 @@ async function sendRecord(editor: Editor, finished: Finished, manner: Manner): P
  * Puts a record that the server may have booked among those that wait on this phone. It counts as open as long as its user stands before
  * it, so that no run sends it meanwhile. False: there is no room.
  */
-async function keepSent({ model, transaction }: Editor, finished: Finished): Promise<boolean> {
+async function keepSent({ model, transaction }: Editor, finished: FinishNote): Promise<boolean> {
   if ((await keepFinished(finished, true)) !== 'kept') return false
   model.settle()
   beginEditing(idOf(finished.finish.object, finished.finish.editorId), transaction.signal)

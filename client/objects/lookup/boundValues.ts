@@ -1,5 +1,5 @@
 import { readList } from '../../../kit/texts/lists.ts'
-import { readXml } from '../../../kit/texts/xml.ts'
+import { elementsOf, readXml } from '../../../kit/texts/xml.ts'
 
 /** The names in ":ITEM_CODE,:SITE.SITE_CODE": what stands before a "." is the server's own. */
 const boundNames = (input: string): Set<string> =>
@@ -16,7 +16,7 @@ const boundNames = (input: string): Set<string> =>
 export function boundValues(input: string, entry: string, field: string): Map<string, string> {
   const root = readXml(entry.includes('<?xml') ? entry : `<Root>${entry}</Root>`)
   const values = new Map<string, string>()
-  for (const element of root?.getElementsByTagName('*') ?? []) {
+  for (const element of elementsOf(root, '*')) {
     const name = element.nodeName.toLowerCase()
     if (!values.has(name)) values.set(name, element.firstElementChild ? '' : (element.textContent ?? '').trim())
   }

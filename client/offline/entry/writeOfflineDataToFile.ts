@@ -24,8 +24,8 @@ import { eventDateOf } from './eventDateOf.ts'
 import { isDailyReport } from './isDailyReport.ts'
 import { setLastDcrDate } from './setLastDcrDate.ts'
 
-/** A finished transaction and what is known of its object. */
-export interface Finished {
+/** What the phone notes of a finished transaction: the request that books it, and what is known of its object. */
+export interface FinishNote {
   finish: Finish
   objectType: string
   title: string
@@ -34,7 +34,7 @@ export interface Finished {
 }
 
 /** All that a run must know of it, whoever is signed in then. */
-function toKeep({ finish, objectType, title, survey }: Finished): NewTransaction {
+function toKeep({ finish, objectType, title, survey }: FinishNote): NewTransaction {
   const { object, editorId, details } = finish
   const key = survey ? answerKey(survey) : eventDateOf(object, details) || keyOf(finish)
   const attachments = notedFiles(idOf(object, editorId)) ?? []
@@ -42,10 +42,10 @@ function toKeep({ finish, objectType, title, survey }: Finished): NewTransaction
 }
 
 /** Notes what its editor is about to send. */
-export const noteFinish = async (finished: Finished): Promise<unknown> => onTheWay.note(store([], toKeep(finished))[0]!)
+export const noteFinish = async (finished: FinishNote): Promise<unknown> => onTheWay.note(store([], toKeep(finished))[0]!)
 
 /** Keeps a finished transaction on the phone. False: that can't be done, the user has been told why, and nothing has changed. */
-export async function writeOfflineDataToFile(finished: Finished): Promise<boolean> {
+export async function writeOfflineDataToFile(finished: FinishNote): Promise<boolean> {
   const end = await keepFinished(finished)
   if (end === 'no room') await ZynAlert.showAlert(text.notKept)
   if (end === 'gone') await tellWhyNot(idOf(finished.finish.object, finished.finish.editorId))
@@ -56,7 +56,7 @@ export async function writeOfflineDataToFile(finished: Finished): Promise<boolea
  * Puts a finished transaction into the queue. `isSent`: the server may have it already, so nobody can change it before it is answered.
  * `gone`: the transaction was opened from the queue, and another page has sent it since.
  */
-export async function keepFinished(finished: Finished, isSent = false): Promise<'kept' | 'no room' | 'gone'> {
+export async function keepFinished(finished: FinishNote, isSent = false): Promise<'kept' | 'no room' | 'gone'> {
   const { object, editorId, details } = finished.finish
   const id = idOf(object, editorId)
   const known = toKeep(finished)

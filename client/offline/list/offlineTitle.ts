@@ -3,6 +3,7 @@ import { byName } from '../../../kit/texts/byName.ts'
 import { checkNull } from '../../../kit/texts/checkNull.ts'
 import { cleanMarkup } from '../../../kit/texts/markup.ts'
 import { readArray } from '../../../kit/texts/readObject.ts'
+import { leavesOf } from '../../../kit/texts/xml.ts'
 import { readRows } from '../../../wire/records/detailXml.ts'
 import { surveyName } from '../../../wire/surveys/surveys.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
@@ -26,8 +27,7 @@ type Row = Readonly<Record<string, string>>
 /** Field -> value, of the first row that has it. */
 function readRow(details: string): Row {
   const row = byName<string>()
-  for (const element of readRows(details)?.getElementsByTagName('*') ?? [])
-    if (!element.firstElementChild) row[element.nodeName] ??= checkNull(element.textContent).trim()
+  for (const { nodeName, textContent } of leavesOf(readRows(details))) row[nodeName] ??= checkNull(textContent).trim()
   return row
 }
 

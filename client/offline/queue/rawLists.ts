@@ -1,4 +1,5 @@
 import { readList } from '../../../kit/texts/lists.ts'
+import { elementOf } from '../../../kit/texts/xml.ts'
 import { readRows } from '../../../wire/records/detailXml.ts'
 import { idOf, type Queue } from './queue.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
@@ -58,7 +59,7 @@ export function readOlderLists(texts: TextStore): StoredTransaction[] {
     const details = texts.get(id)
     if (at < 1 || !id.startsWith(object) || !details) return []
     const editorId = id.slice(object.length)
-    const header = readRows(details)?.getElementsByTagName('Detail1')[0]
+    const header = elementOf(readRows(details), 'Detail1')
     const keys = header?.getAttribute('dbID') ?? ''
     const message = texts.get(`${id}_result`)
     const entry: StoredTransaction = {
