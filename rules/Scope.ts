@@ -11,7 +11,7 @@ import { Refusal } from './Refusal.ts'
 export type Answer = readonly string[]
 
 /** What was entered for each prompt of a filter, as long as it asks for the same. */
-export interface Answers {
+interface Answers {
   expression: string
   given: readonly Answer[]
 }

@@ -5,7 +5,7 @@ import type { AnyExchange } from './exchange.ts'
 import { hasDecided, type Refusal, readRefusal } from './refusal.ts'
 
 /** How a request has ended. */
-export type End<Reply> =
+type End<Reply> =
   | { kind: 'reply'; reply: Reply }
   /** The server has said no, in words of its own. */
   | { kind: 'refused'; refusal: Refusal }

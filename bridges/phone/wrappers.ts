@@ -1,7 +1,7 @@
 import { errorText } from '../../kit/log.ts'
 import { listenToPhone } from './bridge.ts'
 
-export type Heard = (answer: unknown) => void
+type Heard = (answer: unknown) => void
 type Wrapper = (...given: never[]) => void
 
 interface Method {

@@ -13,7 +13,7 @@ export type ConnectionMode = (typeof connectionModes)[number]
 export type DeviceType = (typeof deviceTypes)[number]
 export type Platform = (typeof platforms)[number]
 export type OsVersion = (typeof osVersions)[number]
-export type LoginMode = (typeof loginModes)[number]
+type LoginMode = (typeof loginModes)[number]
 
 /** What the server says of the signed-in user. */
 export interface User {

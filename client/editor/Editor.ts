@@ -40,7 +40,7 @@ export interface EntryRow {
 }
 
 /** The row whose taxes the user looks at. */
-export interface TaxedRow {
+interface TaxedRow {
   row: Extract<Shown, { kind: 'form' }>
   /** How everything was when he came to them. */
   before?: RowBefore

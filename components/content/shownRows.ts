@@ -1,7 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit'
 
 /** Of a long list only its beginning is shown, until somebody wants to see all of it. */
-export interface ShownRows<Row> {
+interface ShownRows<Row> {
   rows: readonly Row[]
   /** "See all (14)" or "See Less"; nothing where there is no more. */
   link: TemplateResult | typeof nothing

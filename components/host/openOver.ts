@@ -6,7 +6,7 @@ import { type EntryHolder, leaveEntry } from '../../kit/openEntries.ts'
 import { openPopup } from '../../kit/popups/popup.ts'
 import { mayDrop } from './messages.ts'
 
-export interface Over {
+interface Over {
   title: string
   /** A component's element, or a template. */
   content: unknown

@@ -1,6 +1,6 @@
 import { logged } from '../log.ts'
 
-export interface Picking {
+interface Picking {
   type: 'date' | 'time' | 'datetime-local' | 'month'
   label: string
   /** In the picker's own format, such as "2027-01-05"; so are `earliest` and what `choose` gets. */

@@ -62,7 +62,7 @@ export interface Arrivals {
 }
 
 /** The names are those of the request. A document that was only noted has no log. */
-export type Viewing = Partial<Record<string, string>>
+type Viewing = Partial<Record<string, string>>
 
 export interface SentSignature {
   /** The id of its record, and the line where only that was signed. */

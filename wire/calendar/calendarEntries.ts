@@ -44,7 +44,7 @@ export interface MonthPlan {
 export const nobody = 'OREL@1131'
 
 /** What stands in a calendar. */
-export interface Standing {
+interface Standing {
   plans: readonly MonthPlan[]
   entries: readonly WrittenEntry[]
   holidays: readonly string[]

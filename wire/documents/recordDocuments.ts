@@ -32,7 +32,7 @@ export const documentList: Exchange<DocumentRequest, AttachedDocument[]> = {
   read: readDocuments,
 }
 
-export type Removal = 'removed' | 'kept' | 'no rights'
+type Removal = 'removed' | 'kept' | 'no rights'
 
 export const removeDocument: Change<DocumentOwner & { id: string }, Removal> = {
   changes: true,

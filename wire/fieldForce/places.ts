@@ -33,7 +33,7 @@ export interface GeofenceEntry {
   XMLData: { imgURL: string; [more: string]: unknown }
 }
 
-export interface PlacesReply {
+interface PlacesReply {
   status: unknown
   places: PlaceRecord[]
   /** "A" add, "E" edit, "*" both. */

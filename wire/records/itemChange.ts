@@ -3,7 +3,7 @@ import { readMessages } from '../messages.ts'
 import type { ServerError } from '../refusal.ts'
 import { type FormRows, noting } from './formRows.ts'
 
-export interface ItemChange {
+interface ItemChange {
   object: string
   form: number
   editorId: string

@@ -6,7 +6,7 @@ const refused = '0'
 /** What is refused says why behind the "0" and one more character. */
 const reason = (text: string): string => text.slice(2).trim()
 
-export type SentCode = { kind: 'sent' } | { kind: 'refused'; message: string }
+type SentCode = { kind: 'sent' } | { kind: 'refused'; message: string }
 
 /** Has a code sent to a mobile number that the company knows. By the hash, phones find the message that is meant for this app. */
 export const sendOneTimeCode: Exchange<{ mobile: string; appHash: string }, SentCode> = {

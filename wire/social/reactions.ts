@@ -39,7 +39,7 @@ export const writeReactions = (reactions: readonly Reactions[]): string =>
     ),
   )
 
-export interface Reacting {
+interface Reacting {
   post: string
   /** The user's reaction until now, and the new one; without one he has none. */
   before?: ReactionId

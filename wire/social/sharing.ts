@@ -1,7 +1,7 @@
 import type { Change } from '../exchange.ts'
 import { type Entity, writeEntity } from './people.ts'
 
-export interface Share {
+interface Share {
   post: string
   message: string
   with: readonly Entity[]

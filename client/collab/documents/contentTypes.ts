@@ -41,7 +41,7 @@ const labels = texts<ContentType>({
 })
 
 export type ContentType = keyof typeof contentTypes
-export type FileType = (typeof contentTypes)[ContentType][number]
+type FileType = (typeof contentTypes)[ContentType][number]
 
 export const allContentTypes = Object.keys(contentTypes) as ContentType[]
 /** Films that come ready for phones. Records don't take them. */

@@ -15,7 +15,7 @@ import { isOwner } from './rights.ts'
 import { editGroup } from './ZynGroupPanel.ts'
 
 /** A group to open as soon as the list has come, with what is to be shared there. */
-export interface WantedGroup {
+interface WantedGroup {
   group: string
   documents: readonly GivenDocument[]
   /** No way leads from it to the others. */

@@ -28,7 +28,7 @@ import { PullToRefresh } from './PullToRefresh.ts'
 import type { WriteBox } from './WriteBox.ts'
 
 /** A button at the foot of such a page, beside those for posts and their documents. */
-export interface FootButton {
+interface FootButton {
   title: string
   drawing: string
   press(button: Element): void

@@ -2,7 +2,7 @@ import { html, type TemplateResult } from 'lit'
 import type { Content } from './WallToWallPanel.ts'
 
 /** 1 is the column on the right, 2 the one on the left, 3 the middle; 4 and 5 stand between them. */
-export type Position = 1 | 2 | 3 | 4 | 5
+type Position = 1 | 2 | 3 | 4 | 5
 
 const layouts = {
   /** One wide column, one narrow. */

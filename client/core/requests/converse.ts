@@ -17,7 +17,7 @@ export interface Destination extends Way {
 }
 
 /** What was said, and in which words. `stored`: by this device, not by the server. */
-export interface Conversation<Reply> {
+interface Conversation<Reply> {
   kind: 'said'
   said: Said<Reply>
   text: string

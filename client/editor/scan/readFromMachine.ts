@@ -6,7 +6,7 @@ import { session } from '../../core/session.ts'
 import { text } from '../texts.ts'
 
 /** How a weighing ended. Why there is no weight, the user has been told; or he has gone on without one. */
-export type Weighed = { kind: 'weight'; values: Record<string, string> } | { kind: 'unknown scales' } | { kind: 'no weight' }
+type Weighed = { kind: 'weight'; values: Record<string, string> } | { kind: 'unknown scales' } | { kind: 'no weight' }
 
 /** Between two questions to scales on which nothing lies still yet. */
 const pause = 1000

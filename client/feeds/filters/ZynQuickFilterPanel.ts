@@ -23,7 +23,7 @@ import { columnOf, distinct, type FilteredRow } from './columns.ts'
 import { filterHolds } from './filterHolds.ts'
 
 /** The rows that are narrowed. */
-export interface FilteredRows {
+interface FilteredRows {
   readonly all: readonly FilteredRow[]
   /** How many of them are shown. */
   readonly found: number

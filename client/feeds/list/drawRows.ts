@@ -18,7 +18,7 @@ export const buildHeaderColumns = (columns: readonly LinkActionInfoBean[]): Link
   columns.filter(({ formNo }) => formNo.trim() === '1').sort((one, other) => (Number(one.lineNo) || 0) - (Number(other.lineNo) || 0))
 
 /** How the rows of a list look: as the server's style sheet draws them, else as the client does, with words in place of codes. */
-export interface RowLook {
+interface RowLook {
   sheet?: Transform
   columns: Columns
 }

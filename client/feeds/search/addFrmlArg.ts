@@ -14,7 +14,7 @@ import { shortDate } from '../../fields/values/dateText.ts'
 import { text } from '../texts.ts'
 import { inWords } from './inWords.ts'
 
-export interface PeriodChoice {
+interface PeriodChoice {
   period: Scope['period']
   /** The first day and the last, as they stand in their fields. */
   dates: readonly string[]

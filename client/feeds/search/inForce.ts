@@ -9,7 +9,7 @@ import { shortDate } from '../../fields/values/dateText.ts'
 import { wordsFor } from '../../fields/wordsFor.ts'
 import { valueField } from './valueField.ts'
 
-export interface InForce {
+interface InForce {
   title: string
   /** The scope without it; missing where the list can't do without. */
   without?: Scope

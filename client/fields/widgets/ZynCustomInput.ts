@@ -1,7 +1,7 @@
 import { html, type TemplateResult } from 'lit'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 
-export interface Panel {
+interface Panel {
   /** Tells the parts of this panel from those of all other panels on the page. */
   number: number
   inputId: string

@@ -2,7 +2,7 @@ import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import { lookupRows, type PophelpInfoRequest, renewRows } from './lookupRows.ts'
 import { matchingRows } from './matchingRows.ts'
 
-export type Suggestions =
+type Suggestions =
   /** `newer`: the rows that take their place once the server has answered; nothing where the rows are still the same. */
   { kind: 'rows'; rows: readonly LookupRow[]; newer: Promise<readonly LookupRow[] | undefined> } | { kind: 'failed'; message: string }
 

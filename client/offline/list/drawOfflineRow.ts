@@ -14,7 +14,7 @@ import { text } from '../texts.ts'
 import { aboutText, entryText } from './entryText.ts'
 import { offlineTitle } from './offlineTitle.ts'
 
-export interface RowActions {
+interface RowActions {
   open: (entry: StoredTransaction) => void
   remove: (entry: StoredTransaction) => void
 }

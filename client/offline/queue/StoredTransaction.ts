@@ -14,7 +14,7 @@ export interface Owner {
   workplace?: string
 }
 
-export interface Waiting {
+interface Waiting {
   kind: 'waiting'
 }
 export interface Refused {

@@ -1,7 +1,7 @@
 import { tell } from '../../core/news.ts'
 
 /** How far the run is that is under way. */
-export interface Progress {
+interface Progress {
   /** The place of the transaction that is on its way now, and how many there are. */
   at: number
   of: number

@@ -7,7 +7,7 @@ import { uploaded } from '../queue/queue.ts'
 import { text } from '../texts.ts'
 import { keepTurn } from './takeTurn.ts'
 
-export interface AttachmentManner {
+interface AttachmentManner {
   hideBusy?: boolean
   /** The user may leave the rest for the next run. */
   withSyncLater?: boolean

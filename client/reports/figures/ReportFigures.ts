@@ -14,7 +14,7 @@ interface Figures {
 }
 
 /** `isOld`: newer ones couldn't be had. */
-export type FigureState =
+type FigureState =
   { kind: 'loading'; figures?: Figures } | { kind: 'figures'; figures: Figures; isOld: boolean } | { kind: 'failed'; message: string }
 
 interface Manner {

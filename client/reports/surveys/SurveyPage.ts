@@ -18,7 +18,7 @@ import { OpenSurvey } from './script/OpenSurvey.ts'
 import './script/SurveyScript.ts'
 import { setSurveyPageValues } from './surveyPageValues.ts'
 
-export interface Manner {
+interface Manner {
   object: MenuEntry
   title: string
   /** What `callJSFunction` has to do for the answers. */

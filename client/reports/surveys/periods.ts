@@ -6,7 +6,7 @@ import { openPopup } from '../../../kit/popups/popup.ts'
 import type { SurveyRecord } from '../../../wire/surveys/surveys.ts'
 import { text } from '../texts.ts'
 
-export interface Period {
+interface Period {
   from: string
   until: string
 }

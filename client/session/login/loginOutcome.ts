@@ -3,7 +3,7 @@ import type { Stop } from '../signIn.ts'
 import { text } from '../texts.ts'
 
 /** What the server's answer to a login asks of the client. */
-export type LoginOutcome =
+type LoginOutcome =
   ({ kind: 'stop'; message: string } & Stop) | { kind: 'ask for approval' } | { kind: 'verify by code' } | { kind: 'accepted' }
 
 /** The user counts first, then his device. A state that this client doesn't know lets nobody in. */

@@ -1,7 +1,7 @@
 import type { ContentRecord, ContentReference } from '../../../wire/fieldForce/contents.ts'
 import { allSeries, type ContentChoice } from './ContentService.ts'
 
-export interface ContentGroup {
+interface ContentGroup {
   refSerDescr: string
   contents: readonly ContentRecord[]
 }

@@ -16,7 +16,7 @@ export interface HeaderLink extends DashboardLinkInfo {
   drawing: string
 }
 
-export type HeaderActions = Record<'sort' | 'chooseDocTypes' | 'chooseFileTypes' | 'showPinned' | 'changeGroupView', HeaderLink['handler']>
+type HeaderActions = Record<'sort' | 'chooseDocTypes' | 'chooseFileTypes' | 'showPinned' | 'changeGroupView', HeaderLink['handler']>
 
 /** How the library is shown, as links: their titles say what a tap will do. */
 export function headerLinks({ isDesc, isPinnedOnly, groupBy }: ContentChoice, actions: HeaderActions): HeaderLink[] {

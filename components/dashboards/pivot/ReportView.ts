@@ -6,7 +6,7 @@ import type { PivotReport } from './PivotReport.ts'
 import { pivotChart } from './pivotChart.ts'
 import { type PivotLine, type PivotTable, pivotTable } from './pivotTable.ts'
 
-export interface ViewManner {
+interface ViewManner {
   /** There is a report behind each line. */
   leads?: boolean
   onTap?(meaning: DrillDownRequest | undefined, row: Row | undefined): void

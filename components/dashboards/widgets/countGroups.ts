@@ -10,7 +10,7 @@ interface ChartColumn {
   key?: unknown
 }
 
-export interface Counted {
+interface Counted {
   labels: string[]
   values: (number | undefined)[]
   /** How many different ones were counted. */

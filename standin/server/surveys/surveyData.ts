@@ -58,7 +58,7 @@ export interface Question {
   info?: string
 }
 
-export interface Agreed {
+interface Agreed {
   code: string
   text: string
   employee: string

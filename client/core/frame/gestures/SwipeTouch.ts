@@ -6,7 +6,7 @@ const long = 100
 const jitter = 10
 
 /** A touch that may become a drag of the divider, or is one. */
-export interface Drag {
+interface Drag {
   /** Where the divider was: 0 while the menu is hidden. */
   readonly handle: number
   readonly x: number

@@ -11,7 +11,7 @@ import type { Content } from '../WallToWallPanel.ts'
 export const drawWaiting = (...rows: Parameters<typeof waitingRows>): Content =>
   html`<div class="list" role="status" aria-label=${text.listOnItsWay}>${waitingRows(...rows)}</div>`
 
-export interface Offer {
+interface Offer {
   text: string
   run(): void
 }

@@ -11,7 +11,7 @@ import { text } from '../../texts.ts'
 import { type CopiedColumn, copiedColumns } from './copiedColumns.ts'
 
 /** What a user has made of copied rows in a spreadsheet. */
-export type Copied =
+type Copied =
   /** `faults`: what doesn't fit the form, in words for him. */
   | { kind: 'faulty'; faults: string[] }
   /** The rows that he has changed or added; empty when there are none. */

@@ -13,7 +13,7 @@ import type { Finished } from './Finished.ts'
 import { deleteKept, openKept } from './keptActions.ts'
 import { download, finishedRecord, performLinkAction, performSummaryAction } from './summaryActions.ts'
 
-export interface SummaryButton {
+interface SummaryButton {
   title: string
   icon: Node
   /** One at a time, however often it is pressed. */

@@ -2,7 +2,7 @@ import { text } from '../../texts.ts'
 import { setSurveyResult } from './results.ts'
 
 /** What a question says of its scale. */
-export interface Range {
+interface Range {
   min: number
   max: number
   step: number

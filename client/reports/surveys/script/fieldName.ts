@@ -3,7 +3,7 @@ import type { Field } from './OpenSurvey.ts'
 const contextStart = 'scope_context.'
 
 /** Where the answer of a field goes: "Detail2.5.result", or "scope_context.1.customer" with the column in an attribute. */
-export type FieldName =
+type FieldName =
   { kind: 'detail'; form: number; domID: string; column: string } | { kind: 'context'; context: number; column: string } | undefined
 
 export const lastPart = (name: string): string => name.slice(name.lastIndexOf('.') + 1)
