@@ -113,15 +113,15 @@ async function answerElsewhere(): Promise<void> {
   await ask(submitSurvey, { object: 'emp_survey', employee, user, survey, xml: answers })
 }
 
-test('what was answered on another device since stands in the survey, unless there is no network', async () => {
-  ;(await open('Monday')).leave()
+test('what was answered on another device on the same day stands in the survey, unless there is no network', async () => {
+  ;(await open('04-Jan-2027')).leave()
   await answerElsewhere()
   phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'POOR'
-  const kept = await open('Tuesday')
+  const kept = await open('04-Jan-2027')
   await expect.element(firstBox).not.toBeChecked()
   kept.leave()
   phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
-  const again = await open('Tuesday')
+  const again = await open('04-Jan-2027')
   await expect.element(firstBox).toBeChecked()
   again.leave()
 })
