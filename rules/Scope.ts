@@ -70,7 +70,7 @@ export function writeScope(search: ObjectSearch, filters: readonly SavedFilter[]
   return query || values.length ? { ...everything, query, ...writeArguments(values) } : everything
 }
 
-/** Those in use, with what their user has entered. */
+/** The filters in use, with what their user has entered. */
 export function fillFilters(
   search: ObjectSearch,
   filters: readonly SavedFilter[],
@@ -99,7 +99,7 @@ function fillFilter(search: ObjectSearch, filter: SavedFilter, answers: readonly
   return unclear ? new Refusal('percentAtEnd', unclear.values.join()) : filled
 }
 
-/** None where something is missing. */
+/** No values where something is missing. */
 function readAnswer({ operator }: Condition, answer: Answer = []): string[] {
   const values = (operator === 'IN' ? (answer[0] ?? '').split(',') : answer).map((value) => value.trim()).filter(Boolean)
   return operator === 'BETWEEN' && values.length < 2 ? [] : values

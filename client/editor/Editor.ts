@@ -143,7 +143,7 @@ export interface EditorWays {
   readonly keepsOldRows: boolean
   /** The line above a form: what is being done, and with which record. */
   drawHeader(editor: Editor): Content
-  /** That line names the form, too. */
+  /** The line above a form names the form, too. */
   readonly namesForm?: boolean
   /** The way from a row to further forms of the record, where its form has no pages of its own. */
   drawFurtherForms?(editor: Editor, formNo: number, row?: RecordRow): Content

@@ -49,7 +49,7 @@ export const ZynProcessEditor: EditorWays = {
     finish: (editor) => (isOnline() ? onFinish(editor) : ZynAlert.showAlert(objects.networkRequired)),
   },
   finish: finishProcess,
-  // It works on what the server has now.
+  // A process works on what the server has now: tomorrow it would do something else.
   waits: 'none',
   summaryRows: rowsOf,
   drawHeader: (editor) => wizardHeader(editor, keyInfoHeader(editor)),

@@ -26,7 +26,7 @@ const messages: Record<Exclude<Refusal['kind'], 'errors'>, string> = {
   'signed out': 'Session timeout, can not continue.',
   refused: 'The server has refused this.',
   failed: 'The connection to the server failed.',
-  // It comes from something that stands before the server, like the login of a guest network.
+  // Such a page comes from something that stands before the server, like the login of a guest network.
   'error page': 'The connection to the server failed.',
   exception: 'A data or application error occurred.',
 }

@@ -11,7 +11,7 @@ const farZoom = 8
 /** What a form shows of a position or a route: a map that stands still. It is made once the form stands there and the picture comes near. */
 export class MapPicture {
   readonly element = Object.assign(document.createElement('div'), { className: 'mapArea', ariaHidden: 'true' })
-  /** That of a position needs no map: it stands in the middle. */
+  /** The pin of a position stands in the middle, and needs no map for that. */
   readonly #pin = Object.assign(document.createElement('span'), { className: 'mapPin middle', hidden: true })
   #map?: StreetMap
   #shown?: Place | readonly Stop[]

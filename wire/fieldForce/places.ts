@@ -101,7 +101,7 @@ const readGeofences = (reply: unknown): GeofenceReply => {
 const exchange = <Args extends object, Reply>(action: string, read: (reply: unknown) => Reply) =>
   fieldForceExchange<Args, Reply>('PlacesServlet', action, read)
 
-/** Whoever has none may get nothing at all. */
+/** For a user without places the server may send an empty reply. */
 export const allPlaces = exchange<object, PlacesReply>('GET_PLACES', (reply) =>
   readPlaces(Object.keys(reply as object).length ? reply : { status: {} }),
 )

@@ -26,7 +26,7 @@ export interface QuickFilter {
   /** Written like those of a search, with the names of fields as columns. */
   expression: string
   column: string
-  /** Those that were saved with it. */
+  /** What was chosen in it when it was saved. */
   values: readonly string[]
 }
 

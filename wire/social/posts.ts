@@ -84,7 +84,7 @@ export const somePosts: Exchange<PostPlace & { from: number; range: number }, Po
 /** All at once, for large screens. */
 export const allPosts: Exchange<PostPlace, Post[]> = { method: 'GET', path, parameters: placed, read: readPosts }
 
-/** Those that have come since; all, where there was none. */
+/** The posts that have come after `last`; all, where that is empty. */
 export const newPosts: Exchange<PostPlace & { last: string }, Post[]> = {
   method: 'POST',
   path,

@@ -17,7 +17,7 @@ export interface Topic {
   first: number
 }
 
-/** So many are asked for where none has come yet. */
+/** How many comments are asked for where none has come yet. */
 const few = 10
 
 /** The answers to a record or to a comment, the newest first. */

@@ -14,7 +14,7 @@ export interface ShownDocument {
   document: AttachedDocument
   /** Where it lies, when whoever opens it knows better than the server's address: a picture on the phone, a page of its viewer. */
   address?: string
-  /** Those among which it stands, it too; nothing: all of the record. */
+  /** The documents among which its user turns pages, this one included. Left out: all of the record. */
   beside?: readonly AttachedDocument[]
   isImage: boolean
   /** The phone has a viewer of its own for it. */

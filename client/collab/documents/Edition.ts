@@ -38,9 +38,9 @@ export type TakenBack =
 
 /** What a phone has of documents, beside the server. Their ids begin with "#", for the server doesn't know them yet. */
 export interface WaitingDocuments {
-  /** Those that wait for this record, in the order in which they came. */
+  /** The documents that wait for this record, in the order in which they came. */
   of(owner: DocumentOwner): Promise<AttachedDocument[]>
-  /** Those that have reached the server after this time, with the ids that it has given them. */
+  /** The documents that have reached the server after this time, with their ids there. */
   arrivedSince(owner: DocumentOwner, time: number): Promise<AttachedDocument[]>
   /**
    * Keeps one until it can be sent, which happens by itself; throws where there is no room. A record that isn't booked yet has no key: whoever
@@ -125,7 +125,7 @@ export interface Edition extends KnownTypes {
   hostUrl(): string
   /** Texts that page scripts find under these very keys. What was kept for another user has gone. */
   readonly store: { get(key: string): string | null; set(key: string, value: string): void; remove(key: string): void }
-  /** None: what can't be sent stays selected. */
+  /** Where this is missing, documents that can't be sent stay selected. */
   readonly waiting?: WaitingDocuments
   readonly pictures: KeptPictures
   /** The mark of a person: his picture, or his initials. */

@@ -11,7 +11,7 @@ export interface Announced extends Announcement {
   after: string
 }
 
-/** So many posts may come before the message that tells of the first of them. */
+/** How many posts may come before the message that tells of the first of them. */
 const lately = 10
 
 /** What the user has written, by place: he finds it again when he comes back, and needn't write it anew. */

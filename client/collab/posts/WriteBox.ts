@@ -130,7 +130,7 @@ export class WriteBox {
       await ZynAlert.showAlert(text.longPost)
       return this.#input.focus()
     }
-    // Else nobody would know whether it has left.
+    // Without a network nobody would know whether the post has left.
     if (!isOnline()) return ZynAlert.showAlert(frame.needsNetwork)
     const { user, server } = session
     const date = writeDate(new Date(), server.applDateTimeFormat || 'dd-MMM-yyyy HH:mm:ss')

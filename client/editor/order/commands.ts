@@ -69,7 +69,7 @@ export function listenToWords(editor: Editor, page: HTMLElement): void {
 
 export const takesNumbers = (box: HTMLInputElement): boolean => box.inputMode === 'numeric' || box.inputMode === 'decimal'
 
-/** Those of the forms of rows, in every kind of record. */
+/** The keys that every kind of record has in its forms of rows. */
 const rowKeys = ['done', 'deselect', 'cancel'] as const
 
 /**

@@ -15,7 +15,7 @@ export async function loadRecord(editor: Editor): Promise<string> {
   if (answer.kind !== 'reply') return 'message' in answer ? answer.message : text.notLoaded
   const { reply } = answer
   if (reply.kind === 'no rows' && !isNew) return text.noRecord
-  // It may be another on the server by now.
+  // A record that the phone has kept may be another on the server by now.
   editor.isCopy = !isNew && answer.stored && !editor.isOffline
   if (editor.isCopy) editor.mode = 'V'
   editor.rows.saveAllFormDataMap(reply.kind === 'rows' ? reply.xml : '')

@@ -106,7 +106,7 @@ function drawLink(editor: Editor, form: number, row?: RecordRow): unknown {
   })
 }
 
-/** So many rows are named in the link to their form; how many there are stands beside them. */
+/** How many rows are named in the link to their form. The number of all stands beside them. */
 const named = 2
 
 /** The link to a form, with the titles of the rows that are in it. */

@@ -25,7 +25,7 @@ import { RemoveConditions } from './RemoveConditions.ts'
 import { tagStyle } from './tagStyle.ts'
 import type { ZynQuickFilterPanel } from './ZynQuickFilterPanel.ts'
 
-/** So many values of a column are offered at first: a column of names has one for each row. */
+/** How many values of a column are offered at first: a column of names has one for each row. */
 const firstOptions = 60
 
 /** What takes the place of the filters while it is needed. */

@@ -80,7 +80,7 @@ export class ZynQuickFilterPanel {
     return this.#metadata?.tags ?? []
   }
 
-  /** Those for these rows. */
+  /** The quick filters of the form whose rows are shown. */
   get filters(): readonly QuickFilter[] {
     return (this.#metadata?.filters ?? []).filter(({ form }) => form === this.manner.form)
   }

@@ -100,7 +100,7 @@ export class ZynTransFlow extends WallToWallPanel {
     focusable(this.#panel)[focused]?.focus({ preventScroll: true })
   }
 
-  /** Those of a record that stands open. */
+  /** Draws the documents of a record anew, where it stands open in the chain. */
   #showDocuments({ object, key }: News['documents changed']): void {
     for (const header of this.#panel.querySelectorAll('.accordion[expanded="true"]'))
       if (header.getAttribute('objName') === object && header.getAttribute('refId') === key) showAttachments(header)
@@ -146,7 +146,7 @@ export class ZynTransFlow extends WallToWallPanel {
 }
 
 const inWords = ({ isOffline, message }: Missing): string => (isOffline ? text.linkedNeedNetwork : message)
-/** Else an action that was done would seem to have failed. */
+/** Says that the chain is old: without these words an action that was done would seem to have failed. */
 const outdated = (why: Missing): string => `${text.linkedOutdated} ${inWords(why)}`
 
 export const open = (from: WallToWallPanel | undefined, record: Screens['linkedRecords']): ZynTransFlow => new ZynTransFlow(from, record)

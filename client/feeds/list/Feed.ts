@@ -26,7 +26,7 @@ export interface Feed {
   readonly page: WallToWallPanel
   /** The rows that have arrived, in their order. */
   readonly rows: readonly FeedRow[]
-  /** Those of them that hold every test of `filter`. */
+  /** The rows that pass every test of `filter`. */
   readonly shown: readonly FeedRow[]
   /** The row's element, while it is drawn: only rows near the screen are. */
   elementOf(row: FeedRow): HTMLElement | undefined

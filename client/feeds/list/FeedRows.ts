@@ -12,7 +12,7 @@ export type RowTest = (row: FeedRow) => boolean
 export class FeedRows {
   /** In their order. */
   arrived: readonly FeedRecord[] = []
-  /** Those that hold every test. */
+  /** The rows that pass every filter. */
   shown: readonly FeedRecord[] = []
   /** How many records there are in all; the server may leave them uncounted. */
   total?: number
@@ -81,7 +81,7 @@ export class FeedRows {
     return wanted
   }
 
-  /** None are asked for until the user has said which. */
+  /** No rows are asked for until the user has said which. */
   wait(): void {
     this.paging = { kind: 'unasked' }
   }

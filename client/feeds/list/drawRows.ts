@@ -59,7 +59,7 @@ async function applySheet(rows: readonly FeedRecord[], sheet: Transform): Promis
   return undefined
 }
 
-/** So many columns stand below the title: the rest is seen when the record is opened. */
+/** How many columns stand below the title: the rest is seen when the record is opened. */
 const columnCount = 4
 
 function drawRow({ data, key }: FeedRecord, details: ObjDetails, described: Columns): HTMLElement {

@@ -6,7 +6,7 @@ const together = 10
 const pause = 200
 
 interface Manner {
-  /** Others may come meanwhile. */
+  /** Asked for again and again: further rows may come meanwhile. */
   rows(): readonly FeedRecord[]
   draw(rows: readonly FeedRecord[]): Promise<readonly HTMLElement[]>
   /** False as soon as nobody searches any more. */

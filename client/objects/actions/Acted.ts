@@ -20,7 +20,7 @@ export interface Acted<Of extends ActedRecord = ActedRecord> {
   readonly records: readonly Of[]
   /** The data of a record as its title says it; without this its title may have codes. */
   inWords?(data: ActedRecord['data']): ActedRecord['data']
-  /** So many of the records of a list can't be seen now: a search or a filter hides them. */
+  /** How many of the records can't be seen in their list now: a search or a filter hides them. */
   readonly unseen?: number
   /** How the record stands open; nothing for rows of a list. */
   readonly mode?: 'A' | 'E' | 'V'

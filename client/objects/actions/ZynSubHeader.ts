@@ -26,7 +26,7 @@ interface Bar {
   until: AbortSignal
 }
 
-/** So many links stand side by side; the others are in a menu. */
+/** How many links stand side by side; the others are in a menu. */
 const columns = 4
 
 /** The row below a page's header: where the object's links lead, and a search among the rows that the page has. */

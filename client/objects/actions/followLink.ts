@@ -18,7 +18,7 @@ const processes = '6'
 export function canFollow(link: LinkActionInfoBean, from: ObjDetails): boolean {
   const { linkType, targetObject, recordSpecific } = link
   if (isHostLink(link)) return canOpenHostLink(link)
-  // It needs an open record.
+  // A popup label tells of a record that stands open.
   if (isPopupLabel(link)) return false
   const kind = linkType.trim()
   if (editorModes[kind]) return canOpen('editor') && (from.canAdd || !beginsRecord(link, from.name))

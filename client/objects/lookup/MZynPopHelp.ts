@@ -12,7 +12,7 @@ import { matchingRows } from './matchingRows.ts'
 
 /** How the values look: a list for the thumb, a table for the mouse. */
 export interface LookupFace {
-  /** It scrolls. */
+  /** What scrolls. */
   element: HTMLElement
   /** What the rows are put into. */
   body: HTMLElement

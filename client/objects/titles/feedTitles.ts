@@ -15,7 +15,7 @@ const afterImage = (template: string): string => template.split('@img').at(-1)!
 const hasTags = (template: string): boolean => /<[^<>]+>/.test(template)
 /** Where a template has a "{field}", braces are its marks, and its tags are markup. */
 export const isMarkup = (template: string): boolean => template.includes('<html>') || (/\{[^{}]+\}/.test(template) && hasTags(template))
-/** Else its fields are marked as "<field>". */
+/** Whether a template marks its fields as "{field}"; the others write "<field>". */
 const hasBraces = (template: string): boolean => isMarkup(template) || !hasTags(template)
 
 /** The fields that a template names, in its own kind of marks. */

@@ -21,7 +21,7 @@ export function notedFiles(entry: string): string[] | undefined {
   return noted === null ? undefined : [...new Set(readList(noted))]
 }
 
-/** Whoever has added them. */
+/** The ids of the files that the open entry has on this phone. */
 export const attachCachingIds = (entry: string): string[] => notedFiles(entry) ?? []
 
 const note = (entry: string, files: readonly string[]): boolean => keyValueStore.set(filesKey(entry), files.join(', '))

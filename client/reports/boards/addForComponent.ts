@@ -14,7 +14,7 @@ export async function addForComponent(object: MenuEntry | undefined, row: Record
   const whoWaits = () => onPage<(tranId: string) => void>('vetraHost.addNewTranfeed')
   const isOfObject = (name: string): boolean => isSameName(name, object.name)
   const waiting = (): string[] => offlineStore.queue.filter(({ finish }) => isOfObject(finish.object)).map(({ id }) => id)
-  // Others may be sent from this phone meanwhile.
+  // The phone may send other records of this object meanwhile: their keys aren't the one that the component waits for.
   const others = new Set(waiting())
   let isBooked = false
   const take = ({ object: name, key, stored }: { object: string; key: string; stored?: string }): void => {

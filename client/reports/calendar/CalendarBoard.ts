@@ -80,7 +80,7 @@ export class CalendarBoard implements DrawnCalendar {
     this.state = new CalendarState(object, setup, { load, changed: this.#draw, until: page.left }, date)
     // A record that was changed anywhere may stand in this calendar.
     for (const news of ['transaction finished', 'records changed'] as const) hear(news, () => this.#askAnew(), page.left)
-    // So may an entry that waited on the phone, once it has been sent.
+    // An entry that waited on the phone stands in the calendar once it has been sent.
     let waiting = 0
     const follow = (): void => {
       const { length } = offlineStore.queue

@@ -38,7 +38,7 @@ export function createCalFooterComponent(calendar: OpenCalendar, run: Run): Cont
   </div>`
 }
 
-/** It names the month that is handed in: a week may lie in two. */
+/** The button names the month that is handed in, for a week may lie in two. */
 function drawPlanButton(calendar: OpenCalendar, isMissing: boolean, run: Run): Content {
   const { state, letters } = calendar
   const month = getMonthName(state.planDay.getMonth() + 1)

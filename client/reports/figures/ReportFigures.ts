@@ -18,7 +18,7 @@ type FigureState =
   { kind: 'loading'; figures?: Figures } | { kind: 'figures'; figures: Figures; isOld: boolean } | { kind: 'failed'; message: string }
 
 interface Manner {
-  /** Those that are shown now, in their order. */
+  /** The components that are shown now, in their order. */
   components(): readonly ReportComponent[]
   queryFor(component: ReportComponent): DataQuery
   /** The figures of a component, by its number, are others now. */
@@ -134,7 +134,7 @@ export class ReportFigures {
     if (signal.aborted) return
     for (const [place, one] of components.entries()) {
       const answer = found[place]
-      // Whoever has pressed "Refresh" meanwhile wants newer ones.
+      // A user who has pressed "Refresh" meanwhile wants newer figures than the phone has.
       if (!answer || this.#wanted.get(one.number) !== false) continue
       const figures = figuresOf(answer)
       if (answer.isOld) this.#show(one, { kind: 'loading', figures })

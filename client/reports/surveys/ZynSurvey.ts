@@ -29,7 +29,7 @@ const longestLook = 3_000
 
 /** The surveys that the user may answer. */
 class ZynSurvey extends SurveyListPage<SurveyRecord> {
-  /** Those whose pages are on this phone, while there is no network. */
+  /** The surveys that can be answered without a network, for their pages are on this phone. */
   #here = new Set<SurveyRecord>()
   #renewing?: Promise<void>
 

@@ -34,7 +34,7 @@ export function createFooterOptions(features: string): Section[] {
   return getOptionEntries().filter(({ name }) => denials.has(name) && !words.includes(denials.get(name) ?? ''))
 }
 
-/** So long the entries stand alone at most. */
+/** How long the entries stand there at most without what belongs below them, in milliseconds. */
 const longestAlone = 2000
 
 /** The company's picture. Where the server has none it takes no room. */

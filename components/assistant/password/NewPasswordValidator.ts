@@ -8,9 +8,9 @@ export interface PasswordRule {
   status: 'unchecked' | 'checked'
   displayText: string
   pattern?: string
-  /** It must not hold the user's code or names. */
+  /** The password must not hold the user's code or names. */
   matchUser?: ''
-  /** It must not hold the word "password". */
+  /** The password must not hold the word "password". */
   matchText?: ''
   /** Where other letters are used, the server alone judges it. */
   isAdvice?: boolean

@@ -13,7 +13,7 @@ import { drawAnswer } from './drawAnswer.ts'
 import { TimeAgoPipe } from './TimeAgoPipe.ts'
 
 const aMinute = 60_000
-/** So far from the end the user still looks at the newest message. */
+/** How far from the end the user still looks at the newest message, in pixels. */
 const nearEnd = 40
 
 /** What was asked and answered, the newest last. */

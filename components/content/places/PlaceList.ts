@@ -106,7 +106,7 @@ export class PlaceList {
     else this.#changed.set(place, saved)
   }
 
-  /** Those that hold all words; the new one is always among them. */
+  /** The places that hold all words; a new one is always among them. */
   find(text: string): readonly PlaceRecord[] {
     const words = readWords(text)
     return this.ptes.filter(({ pteId, descr, entityDescr }) => {

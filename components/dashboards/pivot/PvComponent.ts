@@ -70,7 +70,7 @@ export class PvComponent extends HostElement {
     else if (this.reportName) void this.openFirst()
   }
 
-  /** Whoever has chosen no layout before finds the first of his own. */
+  /** Opens the first layout of its user's own, where he has chosen none before. */
   private async openFirst(): Promise<void> {
     const name = this.reportName
     const layouts = await getAllLayoutByObject(name)

@@ -55,7 +55,7 @@ export function flatTable({ slice }: PivotReport, rows: readonly Row[], leads: b
           : undefined,
     }),
     groupsAt: () => [],
-    // Others may have the same amount: it stands for its line.
+    // Several lines may have the same amount, so a tapped figure stands for its line.
     meaningOf({ row }, place) {
       const field = fields[isFigure[place] ? 0 : place]
       return row && field && { column: field.id, value: textOf(row[field.id]) }

@@ -59,5 +59,5 @@ export function listenToPaste(editor: Editor, page: HTMLElement): void {
   document.addEventListener('paste', paste, { signal: editor.left })
 }
 
-/** So many faults are told at a time: whoever mends them sees the next ones. */
+/** How many faults are told at a time: whoever mends them sees the next ones. */
 const mostFaults = 5

@@ -46,7 +46,7 @@ export function setSummaryData(finished: Finished, data: SummaryData): HTMLEleme
 async function done({ editor, booked }: Finished): Promise<void> {
   void ZynStorage.removeItem('LAST_TRANS_XML')
   const { saveMessage } = editor.details.object
-  // It speaks of what the server does with the record.
+  // The message speaks of what the server does with the record: one that still waits on the phone has none.
   const told = booked && saveMessage.trim() ? ZynAlert.showAlert(saveMessage) : undefined
   // A page around the client may take it away as soon as it is through.
   if (session.entryFormComponent) await told

@@ -16,7 +16,7 @@ export interface Loaded {
   to: Date
   plans: readonly MonthPlan[]
   entries: readonly CalendarEntry[]
-  /** So many more have no date that can be read, and stand nowhere. */
+  /** How many entries stand nowhere, for their dates can't be read. */
   undated: number
   /** As `toDateString` writes them. */
   holidays: ReadonlySet<string>

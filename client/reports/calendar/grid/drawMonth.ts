@@ -14,7 +14,7 @@ import { beginDrag } from './dragEntry.ts'
 import { drawTitle, drawTools } from './drawEntry.ts'
 import { colorOf } from './entryColors.ts'
 
-/** So many entries of a day have room. */
+/** How many entries of a day have room. */
 const most = 3
 
 interface DayLook {

@@ -11,7 +11,7 @@ export interface Placed {
   seen?: number
 }
 
-/** So many minutes are as high as a line of words. */
+/** How many minutes are as high as a line of words. */
 const least = 20
 /** Of a later entry a week lets the earlier one be seen for so long, if there is as much. */
 const readable = 30
