@@ -9,7 +9,7 @@ import { autoSync } from '../offline/sending/autoSync.ts'
 import type { Editor, EditorWays, Place } from './Editor.ts'
 import { idle } from './order/order.ts'
 import { endPlace } from './place/showPlace.ts'
-import { beginTransaction } from './requests/worksOffline.ts'
+import { beginTransaction } from './requests/leaveToPhone.ts'
 import { RecordRows } from './rows/store/RecordRows.ts'
 import { SubFormRowStore } from './rows/store/SubFormRowStore.ts'
 

@@ -83,4 +83,6 @@ export const finishWizard: Exchange<Finish, FinishReply> = {
   parameters: (finish, caller) => ({ ...finishTransaction.parameters(finish, caller), EDITOR: 'MobWizard' }),
 }
 
-export const writeBooked = ({ transaction }: Booked): string => writeXml('Reply', writeXml('prv_tran_id', writeText(transaction)))
+/** Warnings may stand before it. */
+export const writeBooked = (transaction: string, errors = ''): string =>
+  writeXml('Reply', errors + writeXml('prv_tran_id', writeText(transaction)))

@@ -8,8 +8,8 @@ import { text as frame } from '../../core/texts.ts'
 import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
 import { text as objects } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
+import { leaveToPhone } from '../requests/leaveToPhone.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
-import { worksOffline } from '../requests/worksOffline.ts'
 import { confirmChoice } from '../rows/choice/confirmRows.ts'
 import { takeRows } from '../rows/store/takeRows.ts'
 import { askTaxChange } from '../taxes/askTaxChange.ts'
@@ -41,7 +41,7 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   const row = model.getRow(form, domID)
   const isEnd = editor.order.press?.event === 'finish'
   // The record may have been booked while the change waited, or the row deleted. Without a network the object's own rules must do.
-  if (!('formNo' in place) || !row || worksOffline(editor, isEnd)) return 'done'
+  if (!('formNo' in place) || !row || leaveToPhone(editor, isEnd)) return 'done'
   if (!isOnline()) return failed(editor, isEnd ? objects.networkRequired : frame.poorNetwork)
 
   const since = model.leaving()

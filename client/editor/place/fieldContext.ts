@@ -4,7 +4,7 @@ import { readFieldKey } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 import { fieldChanged } from '../order/fieldChanged.ts'
 import { awaitLookup } from '../order/runOrder.ts'
-import { answersAlone } from '../requests/worksOffline.ts'
+import { answersAlone } from '../requests/leaveToPhone.ts'
 import { parentRow } from '../rows/store/parentRow.ts'
 
 /** What the fields of a row know of their record, in a form of its own and in a list. */

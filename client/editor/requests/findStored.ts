@@ -5,7 +5,7 @@ import { offlineStore } from '../../offline/queue/offlineStore.ts'
 import { currentOwner } from '../../offline/queue/owner.ts'
 import { listedHere } from '../../offline/queue/queue.ts'
 import type { StoredTransaction } from '../../offline/queue/StoredTransaction.ts'
-import { canWorkOffline } from './worksOffline.ts'
+import { canWorkOffline } from './leaveToPhone.ts'
 
 /** The stored transaction that an editor opens: the one that the user has chosen, or without a network his last one of this record. */
 function findStored(entry: EditorEntry): string | undefined {

@@ -12,8 +12,8 @@ import { connectionKey } from '../../core/storage/connectionKey.ts'
 import { StorageKeyBuilder } from '../../objects/lookup/StorageKeyBuilder.ts'
 import { keepBlankForm } from '../../offline/entry/blankForm.ts'
 import type { Editor } from '../Editor.ts'
+import { leaveToPhone, takeOver } from './leaveToPhone.ts'
 import { noteSeen, seenKey } from './seenRecords.ts'
-import { takeOver, worksOffline } from './worksOffline.ts'
 
 type RowRequest = EditedForm & { domID: string }
 
@@ -34,7 +34,7 @@ export const editedForm = ({ entry, details, editorId, mode, keys }: Editor, for
 export function stepManner(editor: Editor, step: Omit<RecordStep, 'object'>, isLocal = step.step === 'finish'): Manner {
   const { entry, editorId, mode, keys, left } = editor
   const record = { object: entry.object.name, editorId, mode, keys, ...step }
-  const online = !worksOffline(editor, isLocal)
+  const online = !leaveToPhone(editor, isLocal)
   return { gates: true, signal: left, record, online, takeOver: () => takeOver(editor, isLocal) }
 }
 

@@ -13,9 +13,9 @@ import type { Editor } from '../Editor.ts'
 import { showFreeFormPage, showTableFormPage } from '../place/showForm.ts'
 import { showBroken } from '../place/showPlace.ts'
 import { text } from '../texts.ts'
+import { canWaitHere } from './leaveToPhone.ts'
 import { stepManner } from './requests.ts'
 import { sendKept } from './sendKept.ts'
-import { canWaitHere } from './worksOffline.ts'
 
 type Outcome = Answer<FinishReply>
 

@@ -6,7 +6,7 @@ import { idOf } from '../../offline/queue/queue.ts'
 import type { Refused } from '../../offline/queue/StoredTransaction.ts'
 import { sendAtOnce } from '../../offline/sending/sendAtOnce.ts'
 import type { Editor } from '../Editor.ts'
-import { beginTransaction } from './worksOffline.ts'
+import { beginTransaction } from './leaveToPhone.ts'
 
 /** Sends what the editor has just left on the phone, where that is possible now. */
 export async function sendKept(editor: Editor): Promise<Answer<FinishReply>> {

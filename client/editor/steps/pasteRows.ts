@@ -7,9 +7,9 @@ import type { Editor } from '../Editor.ts'
 import type { Press } from '../order/order.ts'
 import { checkForm } from '../place/checkForm.ts'
 import { showFreeFormPage, showTableFormPage } from '../place/showForm.ts'
+import { leaveToPhone } from '../requests/leaveToPhone.ts'
 import { needLayout } from '../requests/loadLayouts.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
-import { worksOffline } from '../requests/worksOffline.ts'
 import { enterRows } from '../rows/store/enterRows.ts'
 import { takeRows } from '../rows/store/takeRows.ts'
 import { endInPlace } from './endInPlace.ts'
@@ -29,7 +29,7 @@ export async function pasteRows(editor: Editor, { form = editor.formNo, xml = ''
   })
   const isConfirmed = forced.delete(editor)
   const request = { object, form, editorId, action: 'VALIDATE', details: writeEntered(editor, form, pasted) } as const
-  const isReachable = !worksOffline(editor) && isOnline()
+  const isReachable = !leaveToPhone(editor) && isOnline()
   const answer = isReachable ? await ask(confirmRows, request, { signal: left }) : undefined
   if (left.aborted || answer?.kind === 'signed out') return
   const isRefused = answer?.kind === 'refused'

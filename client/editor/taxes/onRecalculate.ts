@@ -7,9 +7,9 @@ import { ask } from '../../core/requests/ask.ts'
 import { text as objects } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
 import { showTableFormPage } from '../place/showForm.ts'
+import { leaveToPhone } from '../requests/leaveToPhone.ts'
 import { editedForm } from '../requests/requests.ts'
 import { settleAnswer } from '../requests/settleAnswer.ts'
-import { worksOffline } from '../requests/worksOffline.ts'
 import { takeRows } from '../rows/store/takeRows.ts'
 import { keepTaxes, takeTaxes, taxesOfRow, taxFieldOf } from './taxesOfRow.ts'
 
@@ -17,7 +17,7 @@ import { keepTaxes, takeTaxes, taxesOfRow, taxFieldOf } from './taxesOfRow.ts'
 export async function onRecalculate(editor: Editor): Promise<void> {
   const { taxed, rows, entry, left, model } = editor
   if (!taxed) return
-  if (worksOffline(editor) || !isOnline()) return ZynAlert.showAlert(objects.networkRequired)
+  if (leaveToPhone(editor) || !isOnline()) return ZynAlert.showAlert(objects.networkRequired)
   keepTaxes(editor)
   const { formNo, domID } = taxed.row
   const row = rows.get(formNo, domID)!

@@ -4,7 +4,7 @@ import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { text as objects } from '../../objects/texts.ts'
 import type { Editor, Place } from '../Editor.ts'
 import { checkForm } from '../place/checkForm.ts'
-import { worksOffline } from '../requests/worksOffline.ts'
+import { leaveToPhone } from '../requests/leaveToPhone.ts'
 import { enterRows } from '../rows/store/enterRows.ts'
 import { takeRows } from '../rows/store/takeRows.ts'
 import { endInPlace } from '../steps/endInPlace.ts'
@@ -19,7 +19,7 @@ export async function actOnForm(
 ): Promise<void> {
   const { place, left, model } = editor
   if (!('over' in place)) return
-  if (worksOffline(editor) || !isOnline()) return ZynAlert.showAlert(objects.networkRequired)
+  if (leaveToPhone(editor) || !isOnline()) return ZynAlert.showAlert(objects.networkRequired)
   if (!endInPlace(editor) || !checkForm(editor)) return
   const xml = await work(place)
   if (xml === undefined || left.aborted) return

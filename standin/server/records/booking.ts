@@ -145,7 +145,7 @@ function book(object: BusinessObject, asked: Asked, session: Session): string {
   const message = writeFinishMessage(writeFormRows(toDetails(visitor, object, record, key)))
   // The reply leaves first.
   if (!visitor.holdsSummaries) setTimeout(() => push(visitor, session.user.code, message), 100)
-  return writeBooked({ transaction: key, key }).replace('<Reply>', `<Reply>${isForced ? '' : warning}`)
+  return writeBooked(key, isForced ? '' : warning)
 }
 
 /** One editor, one transaction: whoever hasn't heard the reply and asks again gets the same one. */

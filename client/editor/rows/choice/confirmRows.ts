@@ -7,9 +7,9 @@ import { ask, type Manner } from '../../../core/requests/ask.ts'
 import type { RecordRow } from '../../../objects/record/RowStore.ts'
 import type { Editor } from '../../Editor.ts'
 import type { Outcome } from '../../order/order.ts'
+import { leaveToPhone } from '../../requests/leaveToPhone.ts'
 import { editedForm } from '../../requests/requests.ts'
 import { settleAnswer } from '../../requests/settleAnswer.ts'
-import { worksOffline } from '../../requests/worksOffline.ts'
 import { takeRows } from '../store/takeRows.ts'
 
 /** The rows as the server has accepted them: unless something has changed since, they aren't sent once more. */
@@ -61,7 +61,7 @@ async function send<Args>(
   manner: Manner = {},
 ): Promise<boolean> {
   const { model, left } = editor
-  if (worksOffline(editor) || !isOnline()) return true
+  if (leaveToPhone(editor) || !isOnline()) return true
   const since = model.leaving()
   const answer = await ask(exchange, request, { ...manner, signal: left })
   if (left.aborted || answer.kind === 'signed out') return false

@@ -8,8 +8,8 @@ import { findNetworkProblem } from '../../../core/requests/gates.ts'
 import type { RecordRow } from '../../../objects/record/RowStore.ts'
 import { text as objects } from '../../../objects/texts.ts'
 import type { Editor } from '../../Editor.ts'
+import { leaveToPhone } from '../../requests/leaveToPhone.ts'
 import { editedForm, keptRowsKey } from '../../requests/requests.ts'
-import { worksOffline } from '../../requests/worksOffline.ts'
 
 const choices = ['M', 'S', 'E'] as const
 
@@ -37,7 +37,7 @@ export async function offerRows(editor: Editor, form: number, parent: RecordRow 
     parent: writeRecordDocument(writeDetail(parent, entry.object.name, 'plain')),
   }
   // Stock and prices may be others by now: the copy serves only where the server can't be reached.
-  const fresh = !worksOffline(editor) && isOnline() && !(await findNetworkProblem())
+  const fresh = !leaveToPhone(editor) && isOnline() && !(await findNetworkProblem())
   const keep = keptRowsKey(editor, form, offeredRows, request)
   const answer = await ask(offeredRows, request, { gates: true, signal: left, keep, fresh, keepLater: true })
   if (left.aborted) return

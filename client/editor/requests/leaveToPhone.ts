@@ -12,7 +12,7 @@ export const canWait = (): boolean => session.connectionMode === 'AUTO' && sessi
 /** Whether the phone may answer for the server when there is no network. */
 export const canWorkOffline = ({ offline }: EditorEntry): boolean => offline && canWait()
 
-/** Whether the phone answers for the server, or would if it were asked now. */
+/** Whether the phone answers for the server, or would if it were asked now. Nothing changes by this question. */
 export const answersAlone = ({ isOffline, entry }: Editor): boolean => isOffline || (!isOnline() && canWorkOffline(entry))
 
 /** From now on the phone answers the requests of this transaction, beginning with the rows that the editor has. */
@@ -51,5 +51,8 @@ export function takeOver(editor: Editor, isLocal = false): boolean {
   return true
 }
 
-/** Whether the phone answers for the server. Where there is no network it does from now on, until the transaction ends. */
-export const worksOffline = (editor: Editor, isLocal = false): boolean => editor.isOffline || (!isOnline() && takeOver(editor, isLocal))
+/**
+ * Has the phone answer for the server where there is no network: from now on, until the transaction ends. Gives whether it does, also where it
+ * has begun before.
+ */
+export const leaveToPhone = (editor: Editor, isLocal = false): boolean => editor.isOffline || (!isOnline() && takeOver(editor, isLocal))
