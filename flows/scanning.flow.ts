@@ -154,7 +154,6 @@ test('who types a code whose list can not be had is asked once whether the rest 
   await expect(field(page, 'What it brings')).toBeFocused()
   await enterInto(page, 'Price', '38.60')
   await button(page, 'Finish').tap()
-  await answer(page, 'Continue')
   await expect(page.getByText('Transaction Completed')).toBeVisible()
   const { bookings } = await arrivals(page.request)
   expect(bookings).toMatchObject([{ row: { item_code: '11122', price: '38.60' } }])

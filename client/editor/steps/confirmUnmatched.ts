@@ -15,7 +15,7 @@ export async function confirmUnmatched(editor: Editor): Promise<boolean> {
   if (!first) return true
   const values = fields.map((field) => `"${model.get(field).value}"`).join(', ')
   const isMeant = await ZynAlert.confirm(fillIn(text.unmatched, values), text.goOn, text.check)
-  if (isMeant) for (const field of fields) model.noteMatch(field)
-  else leadToField(editor, first)
+  for (const field of fields) model.noteAsked(field)
+  if (!isMeant) leadToField(editor, first)
   return isMeant
 }

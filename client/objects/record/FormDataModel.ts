@@ -96,8 +96,14 @@ export class FormDataModel {
     this.#watched.redraw(place)
   }
 
-  /** The fields of the record beside which stands what belongs to other values. */
-  unmatched = (): FieldId[] => this.store.fieldsWhere(isUnmatched)
+  /** The fields of the record beside which stands what belongs to other values, as far as its user hasn't been asked about them. */
+  unmatched = (): FieldId[] => this.store.fieldsWhere((field) => isUnmatched(field) && !field.unmatched?.isAsked)
+
+  noteAsked(id: FieldId): void {
+    const place = readFieldKey(id)
+    const unmatched = this.#find(place)?.unmatched
+    if (unmatched) this.#set(place, { unmatched: { ...unmatched, isAsked: true } })
+  }
 
   /** When a request leaves: its reply brings this moment back, and spares the values that were changed since then. */
   leaving = (): number => this.store.now

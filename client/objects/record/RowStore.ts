@@ -23,9 +23,9 @@ export interface RecordField extends DetailField {
   came?: string
   /**
    * What belongs to `value` couldn't be looked up: beside it still stands what belongs to `other`, which is nothing where that is empty. It
-   * holds as long as the value is the same.
+   * holds as long as the value is the same. `isAsked`: its user knows.
    */
-  unmatched?: { value: string; other: string }
+  unmatched?: { value: string; other: string; isAsked?: boolean }
 }
 
 export const isUnmatched = ({ value, unmatched }: RecordField): boolean => unmatched?.value === value && unmatched.other.trim() !== ''
