@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { errorText, readErrors, readRefusal } from './refusal.ts'
+import { errorWords, readErrors, readRefusal } from './refusal.ts'
 
 const stock = { message: 'No stock', description: '<3 "left"' }
 const typed = '<error id="VT1" type="x" domID="2"><a>No stock</a><b><![CDATA[<3 "left"]]></b></error>'
@@ -18,7 +18,7 @@ test.each([
 })
 
 test('a typed error says its message, too; a named one only when it has no description', () => {
-  const say = (errors: string): string => errorText(readErrors(`<Errors>${errors}</Errors>`)!)
+  const say = (errors: string): string => errorWords(readErrors(`<Errors>${errors}</Errors>`)!)
   expect(say(typed + named)).toBe(`No stock\n${stock.description}\n${stock.description}`)
   expect(say('<error><message>No stock</message></error>')).toBe('No stock')
 })

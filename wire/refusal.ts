@@ -21,7 +21,7 @@ export const makeError = (known: Partial<ServerError>): ServerError => ({
 })
 
 /** What the user reads of them; empty where the server doesn't say why. */
-export const errorText = (errors: readonly ServerError[]): string =>
+export const errorWords = (errors: readonly ServerError[]): string =>
   errors
     .map(({ message, description, isTyped }) => (isTyped ? [message, description].filter(Boolean).join('\n') : description || message))
     .join('\n')

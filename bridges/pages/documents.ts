@@ -3,7 +3,7 @@ import { followFile, ZynDownloadInfo } from '../../client/device/downloads/ZynDo
 import { copiesFolder } from '../../client/device/files/copiesIn.ts'
 import { documentCopies } from '../../client/device/files/documentCopies.ts'
 import { getFileURL } from '../../client/device/files/files.ts'
-import { openDocument } from '../../client/device/files/openDocument.ts'
+import { saveByBrowser } from '../../client/device/files/saveByBrowser.ts'
 import { errorText, logged } from '../../kit/log.ts'
 import { oneByOne } from '../../kit/oneByOne.ts'
 import type { FetchManner } from '../../kit/requests/fetchFile.ts'
@@ -31,7 +31,7 @@ interface Download {
 /** Its address on the phone; false when it could not be had, nothing where the browser takes it. */
 async function fetchOnce({ id, name, type, forced, say, moved }: Download): Promise<string | false | undefined> {
   if (!isOnPhone()) {
-    openDocument(documentPath(id, type), name)
+    saveByBrowser(documentPath(id, type), name)
     return undefined
   }
   const document = { id, name }

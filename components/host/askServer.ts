@@ -3,7 +3,7 @@ import { send } from '../../kit/requests/transport.ts'
 import { unlessEnded } from '../../kit/within.ts'
 import { type AnyExchange, type Caller, type Change, type Exchange, orNothing } from '../../wire/exchange.ts'
 import { readEnd, sayUnsure } from '../../wire/readEnd.ts'
-import { errorText, type Refusal } from '../../wire/refusal.ts'
+import { errorWords, type Refusal } from '../../wire/refusal.ts'
 import { findUser, tellSignedOut } from './clientSession.ts'
 import { getHostURL } from './serverAddress.ts'
 
@@ -85,4 +85,4 @@ async function carry<Args, Reply>(exchange: AnyExchange<Args, Reply>, args: Args
 }
 
 const refusalText = (refusal: Refusal): string =>
-  refusal.kind === 'errors' ? errorText(refusal.errors) || messages.exception : messages[refusal.kind]
+  refusal.kind === 'errors' ? errorWords(refusal.errors) || messages.exception : messages[refusal.kind]

@@ -7,7 +7,7 @@ import { sessionLost } from '../requests/sessionCheck.ts'
 import { drawFailure } from './lists/drawEmpty.ts'
 
 /** Whether a frame can have a page now: without a network there is none, and where another user has signed in the server would send his. */
-export const findServer = async (manner?: Parameters<typeof enterServer>[0]): Promise<Standing> =>
+export const enterForFrame = async (manner?: Parameters<typeof enterServer>[0]): Promise<Standing> =>
   isOnline() ? enterServer(manner) : 'no answer'
 
 interface Framed {
@@ -26,7 +26,7 @@ export async function showServerPage(place: HTMLElement, framed: Framed): Promis
       place,
     )
   }
-  const standing = await findServer(framed.foreign ? { sender: 'anybody' } : {})
+  const standing = await enterForFrame(framed.foreign ? { sender: 'anybody' } : {})
   if (framed.until.aborted) return
   if (standing !== 'known') return tell(whyNoAnswer())
   const frame = framed.draw()

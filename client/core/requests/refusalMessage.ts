@@ -1,6 +1,6 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import type { ServletReply } from '../../../kit/requests/transport.ts'
-import { errorText, type Refusal } from '../../../wire/refusal.ts'
+import { errorWords, type Refusal } from '../../../wire/refusal.ts'
 import { text } from '../texts.ts'
 
 /** Why no answer has come. Where the phone has no network, or its user has stopped waiting, nobody needs to look at the address of the server. */
@@ -13,7 +13,7 @@ export function refusalMessage(refusal: Refusal): string {
     case 'signed out':
       return text.sessionTimeout
     case 'errors':
-      return errorText(refusal.errors) || text.dataError
+      return errorWords(refusal.errors) || text.dataError
     case 'refused':
       return text.refused
     // A page in place of an answer comes from something that stands before the server, like the login of a guest network.

@@ -14,9 +14,9 @@ const afterImage = (template: string): string => template.split('@img').at(-1)!
 
 const hasTags = (template: string): boolean => /<[^<>]+>/.test(template)
 /** Where a template has a "{field}", braces are its marks, and its tags are markup. */
-export const isMarkup = (template: string): boolean => template.includes('<html>') || (/\{[^{}]+\}/.test(template) && hasTags(template))
+export const isMarkedUp = (template: string): boolean => template.includes('<html>') || (/\{[^{}]+\}/.test(template) && hasTags(template))
 /** Whether a template marks its fields as "{field}"; the others write "<field>". */
-const hasBraces = (template: string): boolean => isMarkup(template) || !hasTags(template)
+const hasBraces = (template: string): boolean => isMarkedUp(template) || !hasTags(template)
 
 /** The fields that a template names, in its own kind of marks. */
 export const titleFields = (template: string): string[] =>

@@ -3,14 +3,14 @@ import type { Acted, ActedRecord } from '../actions/Acted.ts'
 import type { ObjDetails } from '../details/ObjDetails.ts'
 import { keyValues } from '../record/keyInfo.ts'
 import { text } from '../texts.ts'
-import { getFeedHtmlTitle, getFormFeedTitle, isMarkup } from './feedTitles.ts'
+import { getFeedHtmlTitle, getFormFeedTitle, isMarkedUp } from './feedTitles.ts'
 
 /** How many records a message names. */
 const named = 5
 
 /** The title of a row by the template of its form, as it stands before its user; nothing where that says nothing of the row. */
 export function rowTitle(details: ObjDetails, row: ActedRecord['data'], form: string | number): DocumentFragment | undefined {
-  const isMarked = isMarkup(details.getFormDetails(form)?.dispMetadata ?? '')
+  const isMarked = isMarkedUp(details.getFormDetails(form)?.dispMetadata ?? '')
   const title = document.createDocumentFragment()
   title.append(isMarked ? cleanMarkup(getFeedHtmlTitle(details, row, form)) : getFormFeedTitle(details, row, form))
   // The commas of a template are no title, but a picture is one.

@@ -13,7 +13,7 @@ import { downloadFormMetadata } from '../../objects/details/formMetadata.ts'
 import { comingOptions } from '../../objects/details/listOptions.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { loadObjDetails } from '../../objects/details/objectDetails.ts'
-import { getFeedDisplayTitle, getStoredHtmlTitle, isMarkup, titleFields } from '../../objects/titles/feedTitles.ts'
+import { getFeedDisplayTitle, getStoredHtmlTitle, isMarkedUp, titleFields } from '../../objects/titles/feedTitles.ts'
 import type { StoredTransaction } from '../queue/StoredTransaction.ts'
 
 /** What a stored transaction is called in the list, and the words for its picture. */
@@ -64,7 +64,7 @@ function byTemplate(row: Row, template: string): OfflineTitle {
   if (!template.trim()) return { lines: ['-'], iconWords: '' }
   const [first = '', second = ''] = titleFields(template).map((field) => row[field] ?? '')
   const iconWords = first || second
-  if (isMarkup(template)) return { lines: [cleanMarkup(getStoredHtmlTitle(row, template))], iconWords }
+  if (isMarkedUp(template)) return { lines: [cleanMarkup(getStoredHtmlTitle(row, template))], iconWords }
   const title = getFeedDisplayTitle(row, template)
   // What stands after the first value joins nothing without it: ", 01-Jan-2027".
   return { lines: [first ? title : title.replace(/^[\s,;:·–-]+/, '')], iconWords }

@@ -8,7 +8,7 @@ import { icon } from '../../../../kit/icon.ts'
 import { periodOf } from '../../../../kit/texts/dates.ts'
 import { fillIn } from '../../../../kit/texts/fillIn.ts'
 import { monthReportPath } from '../../../../wire/calendar/calendarFiles.ts'
-import { findServer } from '../../../core/frame/serverFrame.ts'
+import { enterForFrame } from '../../../core/frame/serverFrame.ts'
 import type { Content } from '../../../core/frame/WallToWallPanel.ts'
 import { serverPage } from '../../../core/requests/address.ts'
 import { text } from '../../texts.ts'
@@ -30,7 +30,7 @@ export class MonthReport {
   async showCalendarReportFrame(month: Date): Promise<void> {
     if (!this.report) return
     const number = ++this.#asked
-    const isThere = (await findServer({ unattended: true })) === 'known'
+    const isThere = (await enterForFrame({ unattended: true })) === 'known'
     const address = isThere ? serverPage(monthReportPath(this.report, periodOf(month))) : ''
     if (number !== this.#asked) return
     this.#shown = address ? { month, address, number } : undefined

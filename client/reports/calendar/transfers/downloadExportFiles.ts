@@ -12,8 +12,8 @@ import { enterServer } from '../../../core/requests/serverSession.ts'
 import { session } from '../../../core/session.ts'
 import { text as frame } from '../../../core/texts.ts'
 import { downloadDocument } from '../../../device/files/downloadDocument.ts'
-import { openDocument } from '../../../device/files/openDocument.ts'
 import { openFileByType } from '../../../device/files/openFileByType.ts'
+import { saveByBrowser } from '../../../device/files/saveByBrowser.ts'
 import { text } from '../../texts.ts'
 import { getMonthName } from '../grid/dateWords.ts'
 import { mondayOf } from '../grid/days.ts'
@@ -35,7 +35,7 @@ export async function downloadExportFiles({ state }: OpenCalendar): Promise<void
     return { name, address: serverPage(spreadsheetPath(calendar, path, name)) ?? '' }
   })
   if (hasPhone()) return saveOnPhone(sheets)
-  if ((await enterServer()) === 'known') for (const { address, name } of sheets) openDocument(address, name)
+  if ((await enterServer()) === 'known') for (const { address, name } of sheets) saveByBrowser(address, name)
 }
 
 /** Two files of one name would be one on the phone. */
