@@ -39,6 +39,7 @@ export const text = texts({
   sending: ['Sending...', 'Отправка...'],
   booked: ['Saved. Waiting for the summary...', 'Сохранено. Ожидание сводки...'],
   noTransaction: ['Tran id is not present for the above Transaction', 'У этой транзакции нет номера'],
+  toCorrect: ['To be corrected: {}', 'Исправить: {}'],
   keptOnPhone: ['It is kept on this phone and will be sent.', 'Запись сохранена на этом телефоне и будет отправлена.'],
   notSent: [
     'Nothing was sent: the network is too poor. Your entry is still here.',

@@ -78,16 +78,19 @@ test('the network goes in the middle of an order: it is finished all the same, w
 })
 
 /** An order from where there was no network. */
-async function keepOrder(): Promise<void> {
+async function keepOrder(): Promise<Editor> {
   isOnline = false
-  await finishOrder(await open())
+  const editor = await open()
+  await finishOrder(editor)
   isOnline = true
+  return editor
 }
 
-test('a warning that came while nobody was there is asked when the order is finished again, and a yes is sent with it', async () => {
-  await keepOrder()
+test('a warning that came while nobody was there is told by the open summary, and asked when the order is finished again: a yes is sent with it', async () => {
+  const kept = await keepOrder()
   await letFail({ what: 'warning', action: 'finish', message: 'Credit limit' })
   expect(await ZynSync.sync()).toMatchObject({ kind: 'refused', message: expect.stringContaining('Credit limit') })
+  await expect.poll(() => summaryOf(kept)).toMatch(/^\s*To be corrected: .*Credit limit/)
   const editor = await open()
   expect(editor.model.get('Detail1.1.cust_code').value).toBe('C1008')
   await press(editor, 'next')

@@ -1,4 +1,5 @@
 import { html, render } from 'lit'
+import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import circleCheck from 'lucide-static/icons/circle-check.svg?raw'
 import clipboardCheck from 'lucide-static/icons/clipboard-check.svg?raw'
 import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
@@ -23,7 +24,7 @@ export function setSummaryData(finished: Finished, data: SummaryData): HTMLEleme
   const buttons = setSummaryAction(finished)
   render(
     html`<div id="Summary-msgPanel" class="blurMsgPanel">
-        ${icon(finished.booked ? circleCheck : cloudOff)}
+        ${icon(finished.booked ? circleCheck : finished.refused ? circleAlert : cloudOff)}
         <div id="summary_msgLabel" class="msg-label" tabindex="-1">${summaryTitle(finished)}</div>
       </div>
       ${

@@ -45,22 +45,28 @@ function followKept(kept: Finished, data: SummaryData): void {
   const { editor } = kept
   const id = idOfKept(kept)
   let { place } = editor
-  const showBooked = (key: string, summary: string, found: SummaryData): void => {
+  let refused = ''
+  const showAnew = (known: Partial<Finished>, found: SummaryData): void => {
     if (editor.left.aborted || editor.place !== place) return
-    show({ ...kept, summary, booked: { transaction: key, key } }, found)
+    show({ ...kept, ...known }, found)
     place = editor.place
   }
   const over = endingWith(editor.left)
   const look = async (): Promise<void> => {
+    const state = offlineStore.find(id)?.state
+    const why = state?.kind === 'refused' ? state.message : ''
+    if (why !== refused) showAnew({ refused: why }, data)
+    refused = why
     const key = await offlineStore.keyOfBooked(id)
     if (key === undefined || over.signal.aborted) return
     over.abort()
-    showBooked(key, kept.summary, data.kind === 'none' ? { kind: 'none', why: text.noSummary } : data)
+    showAnew({ booked: { transaction: key, key } }, data.kind === 'none' ? { kind: 'none', why: text.noSummary } : data)
   }
   hear('offline list changed', () => void look(), over.signal)
   const take = async ({ key, summary, stored }: News['transaction finished']): Promise<void> => {
     if (stored !== id || !summary) return
-    showBooked(key, summary, await findSummary({ ...kept, summary, booked: { transaction: key, key } }, editor.left))
+    const known = { summary, booked: { transaction: key, key } }
+    showAnew(known, await findSummary({ ...kept, ...known }, editor.left))
   }
   hear('transaction finished', (news) => void take(news), editor.left)
 }
