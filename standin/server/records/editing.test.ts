@@ -26,7 +26,10 @@ const set = (row: DetailRow, values: Record<string, string>): void => {
   const fields = Object.entries(values).map(([name, value]) => [name, { ...(row.fields.get(name) as DetailField), value }] as const)
   row.fields = new Map([...row.fields, ...fields])
 }
-const write = (rows: DetailRow[]): string => rows.map((row) => writeDetail(row, object)).join('')
+const isNew = [attributeNode, { value: '<attribute updateFlag="A" IS_CHANGE="Y"/>', attributes: {} }] as const
+/** Of a row that says nothing of itself an editor says that it is new. */
+const write = (rows: DetailRow[]): string =>
+  rows.map((row) => writeDetail({ ...row, fields: new Map([isNew, ...row.fields]) }, object)).join('')
 const objections = (reply: string): Partial<ServerError>[] | undefined =>
   readErrors(reply)?.map(({ type, field, domID, description }) => ({ type, field, domID, description }))
 
@@ -150,8 +153,7 @@ test.each([
   const [[header]] = (await open(edited)) as [[DetailRow]]
   set(header, { cust_code: 'C1008', order_date: '05-Jan-2027' })
   if (isBegunHere) await next(edited, write([header]))
-  const fields = new Map([[attributeNode, { value: '<attribute updateFlag="A" IS_CHANGE="Y"/>', attributes: {} }]])
-  const line: DetailRow = { form: 2, domID: '2', attributes: {}, fields }
+  const line: DetailRow = { form: 2, domID: '2', attributes: {}, fields: new Map() }
   set(line, { item_code: '11037', quantity: '1' })
   const { transaction } = finishTransaction.read(await finish(edited, write([header, line]))) as Booked
   const [, lines] = await open(editor('E', `${transaction}:`))

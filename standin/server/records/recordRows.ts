@@ -23,19 +23,21 @@ export function toFields(visitor: Visitor, form: Form, row: Row, columns: Column
 export const rowKey = ({ forms }: BusinessObject, formNo: number, row: Row, record: string): string =>
   formNo === 1 ? record : [record, ...keyNames(forms[formNo - 1]!).map((name) => row[name])].join(':')
 
-/** A row as editors get it. `record` is the key of its record; a new row has none. */
+/** A row as editors get it. `record` is the key of its record; a new row has none, and says nothing of itself. */
 export function toDetail(visitor: Visitor, object: BusinessObject, formNo: number, domID: string, row: Row, record = ''): DetailRow {
   const form = object.forms[formNo - 1]!
+  const fields = toFields(visitor, form, row)
+  const attributes = { objContext: String(formNo), objName: object.code, selected: isWizard(object) ? 'Y' : 'N' }
+  if (!record) return { form: formNo, domID, attributes, fields }
   const pkNames = keyNames(form)
     .map((name) => `${name}:`)
     .join('')
-  const attribute = writeXml('attribute', '', { selected: 'N', updateFlag: record ? 'E' : 'A', status: record ? 'O' : 'N', pkNames })
-  const dbID = record && rowKey(object, formNo, row, record)
+  const attribute = writeXml('attribute', '', { selected: 'N', updateFlag: 'E', status: 'O', pkNames })
   return {
     form: formNo,
     domID,
-    attributes: { objContext: String(formNo), objName: object.code, dbID, selected: isWizard(object) ? 'Y' : 'N' },
-    fields: new Map([[attributeNode, { value: attribute, attributes: {} }], ...toFields(visitor, form, row)]),
+    attributes: { ...attributes, dbID: rowKey(object, formNo, row, record) },
+    fields: new Map([[attributeNode, { value: attribute, attributes: {} }], ...fields]),
   }
 }
 
