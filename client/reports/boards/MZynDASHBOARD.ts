@@ -1,6 +1,5 @@
 import { html, nothing, render } from 'lit'
 import { repeat } from 'lit/directives/repeat.js'
-import chartColumn from 'lucide-static/icons/chart-column.svg?raw'
 import layoutList from 'lucide-static/icons/layout-list.svg?raw'
 import sliders from 'lucide-static/icons/sliders-horizontal.svg?raw'
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
@@ -10,7 +9,6 @@ import { watchToday } from '../../../kit/watchToday.ts'
 import { type DashBoardPage, dashboardList, dashboardPages } from '../../../wire/figures/dashboardPages.ts'
 import { workBelow } from '../../core/frame/besideMenu.ts'
 import { type Direction, listenToPageSwipes } from '../../core/frame/gestures/SwipeNavigate.ts'
-import { drawFailure, drawOffer } from '../../core/frame/lists/drawEmpty.ts'
 import { workContainer } from '../../core/frame/pages.ts'
 import { openSection, SectionPanel } from '../../core/frame/SectionPanel.ts'
 import { showMenu } from '../../core/frame/showMenu.ts'
@@ -25,13 +23,12 @@ import { setTitleOnFilterSubmitForMGrid } from '../filters/titles.ts'
 import { text } from '../texts.ts'
 import type { BoardView, ViewManner } from './BoardView.ts'
 import { drawAge, hasFigures } from './drawAge.ts'
+import { drawNoPages, type PagesState } from './drawNoPages.ts'
 import { drawPageStrip } from './drawPageStrip.ts'
 import { ScopeSheet } from './ScopeSheet.ts'
 import { ZynDashBoard } from './ZynDashBoard.ts'
 import { ZynDBMobReport } from './ZynDBMobReport.ts'
 import { ZynHostMobReport } from './ZynHostMobReport.ts'
-
-type State = { kind: 'loading' } | { kind: 'failed'; message: string } | { kind: 'pages'; pages: readonly DashBoardPage[] }
 
 const kinds: Record<string, new (page: DashBoardPage, manner: ViewManner) => BoardView> = { HOST: ZynHostMobReport, REPORT: ZynDBMobReport }
 
@@ -45,7 +42,7 @@ interface Seen {
 
 /** The user's dashboard, page by page. A page that he has left stays as it was, until he refreshes it or chooses it from the list. */
 export class MZynDASHBOARD extends SectionPanel {
-  #state: State = { kind: 'loading' }
+  #state: PagesState = { kind: 'loading' }
   #number = 1
   /** Above the figures. */
   readonly #age = Object.assign(document.createElement('div'), { className: 'chips ageOfPage' })
@@ -82,7 +79,7 @@ export class MZynDASHBOARD extends SectionPanel {
     this.#loadMissing()
   }
 
-  /** It comes by itself once its user is back, also after signing in anew, or has a network again. */
+  /** What couldn't be had comes by itself once its user is back, also after signing in anew, or has a network again. */
   #loadMissing(): void {
     this.#catchUp()
     if (this.#state.kind === 'failed' && this.element.isConnected) void this.#loadAgain()
@@ -118,7 +115,7 @@ export class MZynDASHBOARD extends SectionPanel {
     const key = `DASHBOARD_PAGES_${session.application.conApplNm}`
     const answer = await ask(dashboardPages, { key }, { keep: key, fresh, busy: false, signal: this.left })
     if (this.left.aborted) return
-    // Whoever had no pages may have some by now.
+    // The phone has kept that there are no pages: by now there may be some.
     if (answer.kind === 'reply' && answer.stored && !answer.reply.length && !fresh) return this.#load(true)
     if (answer.kind === 'reply') {
       ZynStorage.setUserItem('dashboard_list', JSON.stringify(dashboardList(answer.reply)))
@@ -247,12 +244,7 @@ export class MZynDASHBOARD extends SectionPanel {
         (element) => element,
       )}</div>${drawPageStrip(this.#pages, this.#number, (page) => this.setPageNumber(page))}`
     }
-    const again = (): void => void this.#loadAgain()
-    if (this.#state.kind === 'failed') return drawFailure(this.#state.message || text.notLoaded, again)
-    if (this.#state.kind === 'loading') return waiting
-    return html`<div class="empty">
-      ${icon(chartColumn)}<strong>${text.noPages}</strong><span>${text.noPagesHint}</span>${drawOffer({ text: text.refresh, run: again })}
-    </div>`
+    return drawNoPages(this.#state, () => void this.#loadAgain())
   }
 
   async #loadAgain(): Promise<void> {
@@ -289,10 +281,6 @@ export class MZynDASHBOARD extends SectionPanel {
     )
   }
 }
-
-const waiting = html`<div class="cards" role="status" aria-label=${text.figuresOnTheirWay}>
-  ${[1, 2, 3].map(() => html`<section class="card"><span class="skeleton"></span><span class="skeleton"></span></section>`)}
-</div>`
 
 export function open(from: WallToWallPanel | undefined, { page }: Screens['dashboard']): MZynDASHBOARD {
   const work = from && workBelow()
