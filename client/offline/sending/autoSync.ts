@@ -73,7 +73,7 @@ async function sendByItself(): Promise<boolean> {
   const isSomeOpen = listed(offlineStore.queue, currentOwner()).some((one) => whyWaiting(one).startsWith('open'))
   if (!sendable(byItself).length && !hasFiles) return !isSomeOpen
   const problem = await findNetworkProblem()
-  if (problem) debug(() => `autoSync: ${problem} Still here: ${waitingNow() || 'only files'}`)
+  if (problem) debug(() => `autoSync: ${problem}, still here: ${waitingNow() || 'only files'}`)
   return !problem && !mayEndBetter(await syncAll(byItself)) && !isSomeOpen
 }
 
