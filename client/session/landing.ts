@@ -16,7 +16,7 @@ import { connectionModeOf, descriptionOf } from './connections/StoredConnection.
 import { endEntries } from './endEntries.ts'
 import { tellError } from './login/insist.ts'
 import { signIn } from './signIn.ts'
-import { text } from './texts.ts'
+import { text } from './workplace/texts.ts'
 
 type Landing = 'workflow' | 'favourites' | 'explorer' | 'home'
 const named = new Map<string, Landing>([

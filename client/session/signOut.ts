@@ -15,8 +15,8 @@ import { session } from '../core/session.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { endEntries, mayEndEntries } from './endEntries.ts'
 import { endVisit } from './enterServer.ts'
+import { text } from './menus/texts.ts'
 import { beginSignIn, type SignIn } from './signIn.ts'
-import { text } from './texts.ts'
 
 /** Nobody waits longer for a server that he wants to leave. */
 const longestGoodbye = 10_000

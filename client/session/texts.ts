@@ -1,5 +1,4 @@
 import { texts } from '../../kit/texts/language.ts'
-import { objections } from './credentials/passwordRules.ts'
 
 /** What the sign-in says. */
 export const text = texts({
@@ -48,64 +47,18 @@ export const text = texts({
   savePasswordNo: ["Don't save", 'Не сохранять'],
   loginException: ['Exception in mzlogin {}', 'Ошибка при входе: {}'],
 
-  // Applications, sites and the way to the first page
-  options: ['Zyn Options', 'Разделы'],
-  noDescription: ['(No description available)', '(Нет описания)'],
+  // Stored connections
   connectionNotKept: [
     'This device has no room to keep the connection. You can work now, but not sign in without a network.',
     'На устройстве нет места для подключения. Работать можно, но войти без сети не получится.',
   ],
-  siteException: ['Exception :: while set site code of current loging user [{}]', 'Площадка не выбрана [{}]'],
-  nextPageException: ['While call to next proocess {}', 'Ошибка при переходе дальше: {}'],
-  dashboardException: ['ERROR: Error while creating dashboard: {}', 'Ошибка: панель показателей не открыта: {}'],
-  landingException: ['Exception in proceedToNextPanel [{}]', 'Первая страница не открыта [{}]'],
-
-  // Stored connections
-  connections: ['Zyn Applications', 'Приложения'],
-  addNew: ['Add New', 'Добавить'],
-  edit: ['Edit', 'Изменить'],
-  setting: ['Setting', 'Настройка'],
-  noConnections: ['No connections available! Please create new connection..', 'Подключений нет. Создайте новое подключение.'],
-  enterPassword: ['Enter the password for {}', 'Введите пароль для {}'],
-  passwordChanged: ['Your password has changed. Enter the new one.', 'Ваш пароль изменился. Введите новый.'],
-  connectionException: ['Exception in showing popup : {}', 'Подключение не открыто: {}'],
-  removeConnection: [
-    'Remove {} from this device?\nYou can add it again where there is a network.',
-    'Удалить {} с этого устройства?\nДобавить снова можно там, где есть сеть.',
-  ],
-  entriesStay: [
-    'Entries not yet sent: {}. They stay on this device until you sign in again.',
-    'Ещё не отправлено: {}. Записи останутся на устройстве до вашего следующего входа.',
-  ],
+  application: ['Application', 'Приложение'],
   remove: ['Remove', 'Удалить'],
-  keep: ['Keep', 'Оставить'],
-  connectionNotRemoved: [
-    'This device could not remove the connection. Please try again.',
-    'Не удалось удалить подключение. Попробуйте ещё раз.',
-  ],
+  edit: ['Edit', 'Изменить'],
 
-  // The user's panel, his sign-out, and newer versions
-  userInfo: ['User', 'Пользователь'],
-  designation: ['Designation', 'Должность'],
-  division: ['Division', 'Подразделение'],
-  headQuarter: ['Head Quarter', 'Головной офис'],
-  dateOfJoin: ['Date of Join', 'Дата приёма'],
-  connectedTo: ['Connected to', 'Подключено к'],
-  logout: ['Logout', 'Выйти'],
-  signingOut: ['Signing out', 'Выход'],
-  signOutNotSent: ['RequestException [{}]', 'Сервер не узнал о выходе [{}]'],
-  bluetooth: ['Bluetooth', 'Bluetooth'],
-  noDevicesFound: ['No Devices found', 'Устройства не найдены'],
-  bluetoothFailed: ['Bluetooth could not be switched. {}', 'Не удалось переключить Bluetooth. {}'],
-  profileImage: ['Profile image', 'Фото профиля'],
-  myPlaces: ['My Places', 'Мои места'],
-  assistant: ['Assistant', 'Помощник'],
+  // His password, and newer versions
   changePassword: ['Change Password', 'Изменить пароль'],
-  passwordUsed: ['Password already used, Please! Choose a different password', 'Этот пароль уже был. Выберите другой'],
-  passwordUpdated: ['Password Updated Successfully', 'Пароль изменён'],
-  generatePin: ['Generate PIN', 'Создать PIN-код'],
   changePin: ['Change PIN', 'Изменить PIN-код'],
-  submit: ['Submit', 'Сохранить'],
   updateNow: ['Update Now', 'Обновить'],
   ok: ['Ok', 'ОК'],
   later: ['Later', 'Позже'],
@@ -114,17 +67,5 @@ export const text = texts({
   forgotPassword: ['Forgot password?', 'Забыли пароль?'],
   userIdMissing: ['Please enter valid User ID', 'Введите имя пользователя'],
   serverUrlMissing: ['Please enter valid server URL', 'Введите адрес сервера'],
-  verify: ['Verify', 'Проверить'],
   change: ['Change', 'Изменить'],
-  mismatch: [objections.mismatch, 'Новый пароль и его повтор не совпадают'],
-  saysPassword: [objections.saysPassword, 'В пароле не может быть слова password, выберите другой'],
-  tooShort: [objections.tooShort, 'Пароль должен быть не короче {} символов'],
-  tooSimple: [objections.tooSimple, 'В пароле должны быть прописная и строчная латинские буквы и цифра'],
-
-  // The slide menu
-  favourites: ['Favourites', 'Избранное'],
-  showAll: ['Show all', 'Показать всё'],
-  application: ['Application', 'Приложение'],
-  site: ['Site', 'Площадка'],
-  no: ['No', 'Нет'],
 })

@@ -11,9 +11,9 @@ import { drawFields } from '../login/loginFields.ts'
 import { recallPassword } from '../login/recallLogin.ts'
 import { SignInPage } from '../SignInPage.ts'
 import type { Stop } from '../signIn.ts'
-import { text } from '../texts.ts'
 import { comeBack } from './comeBack.ts'
 import { type StoredConnection, serverOf } from './StoredConnection.ts'
+import { text } from './texts.ts'
 
 /** Asks the user of a stored connection for his password only. */
 export class PasswordPage extends SignInPage {

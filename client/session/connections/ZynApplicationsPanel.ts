@@ -12,7 +12,6 @@ import { onTablet, session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { companyLogo } from '../companyLogo.ts'
 import { signIn } from '../signIn.ts'
-import { text } from '../texts.ts'
 import { WayInPage } from '../WayInPage.ts'
 import { applicationMark } from '../workplace/applicationMark.ts'
 import { codeAmongTwins } from '../workplace/codeAmongTwins.ts'
@@ -20,6 +19,7 @@ import { storedConnections } from './connections.ts'
 import { openConnection } from './openConnection.ts'
 import { removeConnection } from './removeConnection.ts'
 import { applicationOf, descriptionOf, isMistakable, prefixOf, type StoredConnection, serverOf } from './StoredConnection.ts'
+import { text } from './texts.ts'
 
 interface Tile {
   key: string

@@ -9,11 +9,11 @@ import { session } from '../../core/session.ts'
 import { goOnOffline } from '../enterServer.ts'
 import { insist } from '../login/insist.ts'
 import { signIn } from '../signIn.ts'
-import { text } from '../texts.ts'
 import { drawNoOfSites } from '../workplace/SitesPage.ts'
 import { checkBuildVersion } from './connections.ts'
 import { resumeConnection } from './resumeConnection.ts'
 import type { StoredConnection } from './StoredConnection.ts'
+import { text } from './texts.ts'
 
 /** Without an answer after this time the network has gone, and the user works without it. */
 const longestChoice = 15_000

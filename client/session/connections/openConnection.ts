@@ -11,11 +11,11 @@ import { mayEndEntries } from '../endEntries.ts'
 import { formerWorkplace } from '../landing.ts'
 import { tellError } from '../login/insist.ts'
 import { beginSignIn, signIn } from '../signIn.ts'
-import { text } from '../texts.ts'
 import { storedConnections } from './connections.ts'
 import { PasswordPage } from './PasswordPage.ts'
 import { prefixOf, type StoredConnection, serverOf } from './StoredConnection.ts'
 import { signInKept } from './signInKept.ts'
+import { text } from './texts.ts'
 
 type Way = 'at once' | 'unlock' | 'password'
 

@@ -12,11 +12,11 @@ import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
 import { isOf } from '../../offline/queue/queue.ts'
 import { forgetCredentials } from '../credentials/keptPassword.ts'
-import { text } from '../texts.ts'
 import { setDefaultApplication } from '../workplace/defaultApplication.ts'
 import { cachedKeys, keysOfUser } from './cachedKeys.ts'
 import { deviceIdKey, storedConnections } from './connections.ts'
 import { isMistakable, isSameUser, prefixOf, type StoredConnection, serverOf } from './StoredConnection.ts'
+import { text } from './texts.ts'
 
 /** Takes a connection off this device, if the user wants it. What he has entered and not yet sent stays. False: the connection is still there. */
 export const removeConnection = shared(async (key: string): Promise<boolean> => {

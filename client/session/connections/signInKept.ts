@@ -4,10 +4,10 @@ import { session } from '../../core/session.ts'
 import { forgetPassword, keptPassword } from '../credentials/keptPassword.ts'
 import { logInToStored } from '../login/logInTo.ts'
 import { signIn } from '../signIn.ts'
-import { text } from '../texts.ts'
 import { comeBack } from './comeBack.ts'
 import { PasswordPage } from './PasswordPage.ts'
 import type { StoredConnection } from './StoredConnection.ts'
+import { text } from './texts.ts'
 
 /** Signs the user of a connection in with the password that he has left here, up to his first page. */
 export async function signInKept(record: StoredConnection, from: WallToWallPanel): Promise<void> {

@@ -1,10 +1,19 @@
 import { texts } from '../../../kit/texts/language.ts'
 import { text as room } from '../texts.ts'
+import { objections } from './passwordRules.ts'
 
 /** Who comes back by a PIN or a code, or needs a new password, reads these, too. The login form does without them, and is there sooner. */
 export const text = {
   ...room,
   ...texts({
+    passwordUsed: ['Password already used, Please! Choose a different password', 'Этот пароль уже был. Выберите другой'],
+    passwordUpdated: ['Password Updated Successfully', 'Пароль изменён'],
+    submit: ['Submit', 'Сохранить'],
+    verify: ['Verify', 'Проверить'],
+    mismatch: [objections.mismatch, 'Новый пароль и его повтор не совпадают'],
+    saysPassword: [objections.saysPassword, 'В пароле не может быть слова password, выберите другой'],
+    tooShort: [objections.tooShort, 'Пароль должен быть не короче {} символов'],
+    tooSimple: [objections.tooSimple, 'В пароле должны быть прописная и строчная латинские буквы и цифра'],
     passwordMayHold: [
       'The new password may hold already: try it when you sign in.',
       'Возможно, новый пароль уже действует: попробуйте войти с ним.',

@@ -9,8 +9,8 @@ import { errorText } from '../../../kit/log.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
-import { text } from '../texts.ts'
 import { type PairedDevice, readPairedDevices } from './pairedDevices.ts'
+import { text } from './texts.ts'
 
 const setting = 'bluetoothDevice'
 

@@ -14,7 +14,7 @@ import { isFolder } from '../../feeds/menus/openObject.ts'
 import { ZynExpFeedGen } from '../../feeds/menus/ZynExpFeedGen.ts'
 import { ZynMobFvrtGridGen } from '../../feeds/menus/ZynMobFvrtGridGen.ts'
 import { text as menus } from '../../feeds/texts.ts'
-import { text } from '../texts.ts'
+import { text } from './texts.ts'
 
 type Tab = 'favourites' | 'all'
 

@@ -20,8 +20,8 @@ import { PinPopup } from '../credentials/PinPopup.ts'
 import { storedPin } from '../credentials/pin.ts'
 import { signIn } from '../signIn.ts'
 import { signOut } from '../signOut.ts'
-import { text } from '../texts.ts'
 import { BluetoothRow } from './BluetoothRow.ts'
+import { text } from './texts.ts'
 import { addChangePasswordUI, showAssistant, showMyPlaces } from './userComponents.ts'
 
 /** A hosted page comes from the server that it talks to. */

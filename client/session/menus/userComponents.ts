@@ -7,8 +7,8 @@ import { forgetPassword } from '../credentials/keptPassword.ts'
 import { forgetLogins } from '../login/offlineLogin.ts'
 import { forgetPlainPassword } from '../login/plainLogin.ts'
 import { signOut } from '../signOut.ts'
-import { text } from '../texts.ts'
 import { giveToPage } from '../window.ts'
+import { text } from './texts.ts'
 
 const wholeWindow = { popup: 'zynUserInfo-myPlacesPopup', target: 'zynUserInfo-myPlacesPopup' }
 

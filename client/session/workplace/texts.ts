@@ -1,10 +1,18 @@
 import { texts } from '../../../kit/texts/language.ts'
 import { text as room } from '../texts.ts'
 
-/** The choice of application and site comes after the sign-in. The login form does without these, and is there sooner. */
+/** The choice of application and site, and the way to the first page, come after the sign-in. The login form does without these, and is there sooner. */
 export const text = {
   ...room,
   ...texts({
+    options: ['Zyn Options', 'Разделы'],
+    noDescription: ['(No description available)', '(Нет описания)'],
+    siteException: ['Exception :: while set site code of current loging user [{}]', 'Площадка не выбрана [{}]'],
+    nextPageException: ['While call to next proocess {}', 'Ошибка при переходе дальше: {}'],
+    dashboardException: ['ERROR: Error while creating dashboard: {}', 'Ошибка: панель показателей не открыта: {}'],
+    landingException: ['Exception in proceedToNextPanel [{}]', 'Первая страница не открыта [{}]'],
+    site: ['Site', 'Площадка'],
+    no: ['No', 'Нет'],
     applications: ['Zyn Application', 'Приложения'],
     sites: ['Sites', 'Площадки'],
     loadingApplications: ['Loading application list', 'Загрузка списка приложений'],

@@ -19,6 +19,8 @@ export class Offers {
   }
 
   show(chips: readonly Chip[], heading = ''): void {
+    // Each key asks for it, and a list measures its place.
+    if (!chips.length && this.element.hidden) return
     this.element.hidden = !chips.length
     this.#heading.textContent = heading
     this.#heading.hidden = !heading

@@ -2,8 +2,8 @@ import { html } from 'lit'
 import left from 'lucide-static/icons/chevron-left.svg?raw'
 import right from 'lucide-static/icons/chevron-right.svg?raw'
 import { icon } from '../../../../kit/icon.ts'
-import { text } from '../../texts.ts'
 import type { Content } from '../WallToWallPanel.ts'
+import { text } from './texts.ts'
 
 interface Position {
   /** From 1 on. */

@@ -5,9 +5,9 @@ import rowsDrawing from 'lucide-static/icons/rows-3.svg?raw'
 import { icon } from '../../../../kit/icon.ts'
 import { fillIn } from '../../../../kit/texts/fillIn.ts'
 import { language } from '../../../../kit/texts/language.ts'
-import { text } from '../../texts.ts'
 import { askRange } from '../popups/askRange.ts'
 import type { Content } from '../WallToWallPanel.ts'
+import { text } from './texts.ts'
 
 /** What a table shows of its rows. */
 interface Display {

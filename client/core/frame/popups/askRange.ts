@@ -1,7 +1,7 @@
 import { html, render } from 'lit'
 import { placeAt } from '../../../../kit/popups/placeAt.ts'
 import { openPopup } from '../../../../kit/popups/popup.ts'
-import { text } from '../../texts.ts'
+import { text } from '../lists/texts.ts'
 
 /** Asks how many rows a page of a table has. Each number that is typed shows at once what comes of it. */
 export function askRange(button: Element, length: number, apply: (length: number) => void, until: AbortSignal): void {
