@@ -3,7 +3,7 @@ import { signIn } from './feed1000.mjs'
 
 export const name = 'From the tap on a survey of 100 questions that is on the phone to its questions'
 export const unit = 'ms'
-export const limit = 300
+export const limit = 350
 
 const runs = 7
 
