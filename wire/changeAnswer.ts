@@ -1,6 +1,6 @@
 import { readObject } from '../kit/texts/readObject.ts'
 import { readXml } from '../kit/texts/xml.ts'
-import { readRowMessages } from './messages.ts'
+import { readTypedMessages } from './messages.ts'
 import { makeError, type Refusal, readJsonException } from './refusal.ts'
 
 const refused = { kind: 'refused' } as const
@@ -26,7 +26,7 @@ const withoutQuotes = (text: string): string => text.replace(/^"([^"]*)"$/, '$1'
 function readMarkup(said: string): ReturnType<typeof readChangeAnswer> {
   const root = readXml(said)
   if (!root) return 'unknown'
-  const errors = readRowMessages(said)
+  const errors = readTypedMessages(said)
   if (errors) return { kind: 'errors', errors }
   const [only, ...others] = root.children
   const isWord = !others.length && !only?.firstElementChild

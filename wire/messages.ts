@@ -6,11 +6,11 @@ const isRefusing = ({ type }: ServerError): boolean => ['X', 'E', 'W'].includes(
 
 /**
  * Replies to editors may tell their errors in "Message" elements, each with its type as attribute and its text inside, or in a
- * "message" and a "description". One without a type is an error, but where a row is taken: there it only informs.
+ * "message" and a "description". One without a type is an error; for `readTypedMessages`, which reads the answers to changes, it only informs.
  */
 export const readMessages = (text: string): ServerError[] | undefined =>
   findErrors(allMessages(text).map((one) => (one.type ? one : { ...one, type: 'E' })))
-export const readRowMessages = (text: string): ServerError[] | undefined => findErrors(allMessages(text))
+export const readTypedMessages = (text: string): ServerError[] | undefined => findErrors(allMessages(text))
 
 function findErrors(messages: ServerError[]): ServerError[] | undefined {
   const errors = messages.filter(isRefusing)

@@ -1,6 +1,6 @@
 import { readEach } from '../../kit/texts/jsonValues.ts'
 import type { Exchange } from '../exchange.ts'
-import { readReplyJson } from '../listJson.ts'
+import { readReplyJson } from '../jsonReply.ts'
 import { readJsonException } from '../refusal.ts'
 import { documentServlet } from './documentPath.ts'
 import type { DocumentRequest } from './recordDocuments.ts'

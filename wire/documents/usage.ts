@@ -1,7 +1,7 @@
 import { checkNull } from '../../kit/texts/checkNull.ts'
 import { type JsonObject, objectsIn, readEach } from '../../kit/texts/jsonValues.ts'
 import type { Exchange } from '../exchange.ts'
-import { readReplyJson } from '../listJson.ts'
+import { readReplyJson } from '../jsonReply.ts'
 import { documentServlet } from './documentPath.ts'
 
 /** Something that happened while a document was open. */

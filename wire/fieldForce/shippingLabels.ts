@@ -1,6 +1,6 @@
 import { readEach } from '../../kit/texts/jsonValues.ts'
 import type { Change, Exchange } from '../exchange.ts'
-import { readListJson } from '../listJson.ts'
+import { readListJson } from '../jsonReply.ts'
 
 /** A label for an item of a shipping notice. All of it stands in the label's code, also what the server adds. */
 export interface ShippingLabel {

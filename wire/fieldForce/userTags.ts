@@ -1,5 +1,5 @@
 import type { Exchange } from '../exchange.ts'
-import { readListJson } from '../listJson.ts'
+import { readListJson } from '../jsonReply.ts'
 
 /** What the user has tagged: for each record some markup that says which one it is, and its tags. */
 export const userTags: Exchange<object, string[]> = {

@@ -1,5 +1,5 @@
 import type { Exchange } from '../exchange.ts'
-import { readRowMessages } from '../messages.ts'
+import { readTypedMessages } from '../messages.ts'
 import type { ServerError } from '../refusal.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
 import { type FormRows, noting } from './formRows.ts'
@@ -15,7 +15,7 @@ interface ConfirmedRows {
 }
 
 /** An empty answer says no here, like "false". */
-const errors = (text: string): ServerError[] | undefined => (text.trim() ? readRowMessages(text) : [])
+const errors = (text: string): ServerError[] | undefined => (text.trim() ? readTypedMessages(text) : [])
 
 /** The user is done with a list that he has filled in. Answered like the change of a field: with what follows, or with what is wrong. */
 export const confirmRows: Exchange<ConfirmedRows, FormRows> = {

@@ -1,7 +1,7 @@
 import { checkNull } from '../../kit/texts/checkNull.ts'
 import { elementOf, readXml, textOf, writeText, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
-import { readMessages, readRowMessages } from '../messages.ts'
+import { readMessages, readTypedMessages } from '../messages.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
 import type { EditedForm } from './recordData.ts'
 
@@ -74,7 +74,7 @@ export const finishTransaction: Exchange<Finish, FinishReply> = {
   // A record may be called "Error 5".
   readOwn: (text) => (transactionIn(readXml(text)) ? readFinish(text) : undefined),
   // Beside the number of a transaction a message that names no type only informs.
-  errors: (text) => (transactionIn(readXml(text)) ? readRowMessages : readMessages)(text),
+  errors: (text) => (transactionIn(readXml(text)) ? readTypedMessages : readMessages)(text),
 }
 
 /** The end of a wizard or a process. */

@@ -1,7 +1,7 @@
 import { elementOf, readXml, writeXml } from '../../kit/texts/xml.ts'
 import type { ActionInfoBean } from '../details/ActionInfoBean.ts'
 import type { Change, Exchange } from '../exchange.ts'
-import { readRowMessages } from '../messages.ts'
+import { readTypedMessages } from '../messages.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
 import { type FormRows, noting } from './formRows.ts'
 
@@ -78,7 +78,7 @@ export const recordServiceHandler: Change<ServiceCall & { record: EditedRecord }
   path,
   parameters: (call) => parameters(call, editFlagOf(call), call.record),
   read: (text) => text,
-  errors: readRowMessages,
+  errors: readTypedMessages,
 }
 
 /** Works on everything that has been entered, and changes nothing but the form. */
@@ -88,5 +88,5 @@ export const formServiceHandler: Exchange<ServiceCall & { record: EditedRecord; 
   body: 'form',
   parameters: (call) => ({ ...parameters(call, 'E', call.record), ...keyParameters(call.keyNames, call.action), XML_STR: call.xml }),
   ...noting,
-  errors: readRowMessages,
+  errors: readTypedMessages,
 }

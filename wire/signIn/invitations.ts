@@ -1,6 +1,6 @@
 import { type JsonObject, readEach } from '../../kit/texts/jsonValues.ts'
 import type { Change, Exchange } from '../exchange.ts'
-import { readListJson } from '../listJson.ts'
+import { readListJson } from '../jsonReply.ts'
 
 /** How an invitation stands: sent, cancelled, or its user has registered. */
 export type InvitationStatus = 'P' | 'C' | 'R'

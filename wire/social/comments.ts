@@ -2,7 +2,7 @@ import { readEach } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
 import { readXml, textOf } from '../../kit/texts/xml.ts'
 import type { Change, Exchange } from '../exchange.ts'
-import { readReplyJson } from '../listJson.ts'
+import { readReplyJson } from '../jsonReply.ts'
 import { readJsonException } from '../refusal.ts'
 
 export interface Comment {

@@ -1,6 +1,6 @@
 import { type JsonObject, objectsIn } from '../../kit/texts/jsonValues.ts'
 import type { Change, Exchange } from '../exchange.ts'
-import { readReplyJson, writeReplyJson } from '../listJson.ts'
+import { readReplyJson, writeReplyJson } from '../jsonReply.ts'
 
 /** "1" Like, "2" Love, "3" HaHa, "4" Wow, "5" Sad, "6" Angry. */
 export type ReactionId = '1' | '2' | '3' | '4' | '5' | '6'

@@ -156,7 +156,8 @@ export class WriteBox {
   #settle(message: string, documents: readonly GivenDocument[]): void {
     if (this.until.aborted) return
     if (this.#input.value === message) this.#input.value = ''
-    if (this.#documents().length === documents.length) this.#begin([])
+    const isSent = ({ id }: GivenDocument): boolean => documents.some((sent) => sent.id === id)
+    if (documents.length) this.#begin(this.#documents().filter((one) => !isSent(one)))
     this.#draw()
   }
 

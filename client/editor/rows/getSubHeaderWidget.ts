@@ -84,9 +84,6 @@ function sidePanelOf(editor: Editor, formNo: number): ZynSidePanelContainer {
     get columns() {
       return formColumns(editor, formNo)
     },
-    // A form is drawn once it is described, and again when further words have come.
-    async load() {},
-    async follow() {},
   }
   const sidePanel = new ZynSidePanelContainer({ details, form: String(formNo), layout, until: left })
   sidePanels.set(formNo, sidePanel)

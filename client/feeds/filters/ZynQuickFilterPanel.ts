@@ -44,8 +44,8 @@ export interface FilterManner {
   details: ObjDetails
   /** Of the rows; "1" for those of a list. */
   form: string
-  /** How they are described, once that is loaded. `follow` calls `draw` whenever there are more words. */
-  layout: { readonly columns: Columns; load(): Promise<void>; follow(draw: () => void): Promise<void> }
+  /** How they are described. Where that has to be loaded first, `load` does it, and `follow` calls `draw` whenever there are more words. */
+  layout: { readonly columns: Columns; load?(): Promise<void>; follow?(draw: () => void): Promise<void> }
   until: AbortSignal
 }
 
@@ -116,7 +116,7 @@ export class ZynQuickFilterPanel {
     this.#metadata = answer.reply
     if (!this.selection.size && this.filters.some(({ isDefault }) => isDefault)) await this.#takeDefaults()
     // Once the network has gone, rows are filtered by what the device has of their form.
-    if (this.filters.length) void this.manner.layout.follow(this.#drawInWords)
+    if (this.filters.length) void this.manner.layout.follow?.(this.#drawInWords)
     if (!until.aborted) this.changed()
     return ''
   })
@@ -124,7 +124,7 @@ export class ZynQuickFilterPanel {
   /** Before anything can be chosen. */
   async load(): Promise<string> {
     const missing = this.#metadata ? '' : await this.begin()
-    await this.manner.layout.load()
+    await this.manner.layout.load?.()
     return missing
   }
 
@@ -217,7 +217,7 @@ export class ZynQuickFilterPanel {
   }
 
   async #takeDefaults(): Promise<void> {
-    await this.manner.layout.load()
+    await this.manner.layout.load?.()
     if (this.manner.until.aborted) return
     const defaults = this.filters.filter(({ isDefault }) => isDefault)
     const conditions = defaults.filter(({ type }) => type === 'E').map(({ name }) => name)

@@ -1,7 +1,7 @@
 import { writeXml } from '../../../kit/texts/xml.ts'
 import { writeFileLimits } from '../../../wire/documents/documentTypes.ts'
 import { writeDocuments } from '../../../wire/documents/documentXml.ts'
-import { writeReplyJson } from '../../../wire/listJson.ts'
+import { writeReplyJson } from '../../../wire/jsonReply.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { errorReply } from '../errors.ts'
 import { attachedTo, findFile, takenBy } from './attached.ts'

@@ -1,4 +1,4 @@
-import { writeReplyJson } from '../../../wire/listJson.ts'
+import { writeReplyJson } from '../../../wire/jsonReply.ts'
 import type { Asked } from '../answers.ts'
 import { findUser } from '../signIn/users.ts'
 import { documentName } from './documentName.ts'

@@ -1,6 +1,6 @@
 import { documentPath } from '../../../wire/documents/documentPath.ts'
 import type { Course, CourseContents, Question, Video, Watched } from '../../../wire/fieldForce/courses.ts'
-import { writeListJson } from '../../../wire/listJson.ts'
+import { writeListJson } from '../../../wire/jsonReply.ts'
 import { done, type SessionAnswers } from '../answers.ts'
 import { errorReply } from '../errors.ts'
 import { company } from '../readCompany.ts'

@@ -1,4 +1,4 @@
-import { writeListJson } from '../../../wire/listJson.ts'
+import { writeListJson } from '../../../wire/jsonReply.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { company } from '../readCompany.ts'
 import type { Session } from '../visitors.ts'

@@ -1,5 +1,5 @@
 import type { ShippingLabel } from '../../../wire/fieldForce/shippingLabels.ts'
-import { writeListJson } from '../../../wire/listJson.ts'
+import { writeListJson } from '../../../wire/jsonReply.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { findObject, recordsFor } from '../businessData.ts'
 import { company } from '../readCompany.ts'

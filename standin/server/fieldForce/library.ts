@@ -1,7 +1,7 @@
 import { isDeleted } from '../../../wire/documents/documentXml.ts'
 import type { PageInfo } from '../../../wire/fieldForce/associations.ts'
 import type { ContentRecord } from '../../../wire/fieldForce/contents.ts'
-import { writeListJson } from '../../../wire/listJson.ts'
+import { writeListJson } from '../../../wire/jsonReply.ts'
 import { type Asked, done, type SessionAnswers } from '../answers.ts'
 import { findObject } from '../businessData.ts'
 import { attachedTo } from '../documents/attached.ts'

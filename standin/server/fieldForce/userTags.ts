@@ -1,5 +1,5 @@
 import { escapeMarkup } from '../../../kit/texts/fillTemplate.ts'
-import { writeListJson } from '../../../wire/listJson.ts'
+import { writeListJson } from '../../../wire/jsonReply.ts'
 import type { SessionAnswers } from '../answers.ts'
 import { recordsFor } from '../businessData.ts'
 import { company } from '../readCompany.ts'

@@ -1,5 +1,5 @@
 import { elementOf, readXml, textOf, writeText, writeXml } from '../../../kit/texts/xml.ts'
-import { writeReplyJson } from '../../../wire/listJson.ts'
+import { writeReplyJson } from '../../../wire/jsonReply.ts'
 import { type Circle, type CircleEntry, writeCircle, writeOneCircle } from '../../../wire/social/circles.ts'
 import { readEntities } from '../../../wire/social/members.ts'
 import { type Asked, done, type SessionAnswers } from '../answers.ts'

@@ -1,5 +1,5 @@
 import { writeData, writeXml } from '../../../kit/texts/xml.ts'
-import { writeReplyJson } from '../../../wire/listJson.ts'
+import { writeReplyJson } from '../../../wire/jsonReply.ts'
 import { type Comment, writeComment } from '../../../wire/social/comments.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { company } from '../readCompany.ts'
