@@ -12,6 +12,14 @@ async function openGroup(page: Page, name: string): Promise<void> {
   await expect(first(page).getByRole('button', { name: 'Share' })).toBeVisible()
 }
 
+async function addPhoto(page: Page, add = 'Add photos and files'): Promise<void> {
+  await button(page, add).tap()
+  const chosen = page.waitForEvent('filechooser')
+  await button(page, 'Camera').tap()
+  await (await chosen).setFiles('standin/server/companies/sample/documents/PALLET.jpg')
+  await button(page, 'Done').last().tap()
+}
+
 test('a user scrolls through a long group, writes with a photo, hears of a colleague, reacts, comments, and shares the post', async ({
   page,
 }) => {
@@ -23,11 +31,7 @@ test('a user scrolls through a long group, writes with a photo, hears of a colle
   }
   await field(page, 'Write a post').scrollIntoViewIfNeeded()
   const words = 'Gate 2 <b>is</b> open ]]> & dry'
-  await button(page, 'Add photos and files').tap()
-  const chosen = page.waitForEvent('filechooser')
-  await button(page, 'Camera').tap()
-  await (await chosen).setFiles('standin/server/companies/sample/documents/PALLET.jpg')
-  await button(page, 'Done').last().tap()
+  await addPhoto(page)
   await expect(button(page, 'Post')).toBeVisible()
   await field(page, 'Write a post').fill(words)
   await button(page, 'Post').dblclick()
@@ -205,6 +209,30 @@ test('a tapped notification leads to its group with what is to be shared there, 
   await button(page, 'Post').tap()
   await expect(first(page)).toContainText('See the corner')
   await expect(first(page).locator('.document')).toHaveCount(1)
+})
+
+test('a photo that is added while a post is on its way stays for the next one', async ({ page }) => {
+  await startWork(page)
+  await openGroup(page, 'Who is at the fair?')
+  const photos = page.locator('#soc-discussion-panel').getByRole('img', { name: 'PALLET.jpg' })
+  await addPhoto(page)
+  await field(page, 'Write a post').fill('At the coffee')
+  let goOn = (): void => {}
+  const isAdded = new Promise<void>((resolve) => {
+    goOn = resolve
+  })
+  await page.route(/action=Discussion/, async (route) => {
+    await isAdded
+    await route.continue()
+  })
+  await button(page, 'Post').tap()
+  await expect(button(page, 'Post')).toBeDisabled()
+  await addPhoto(page, 'Add')
+  await expect(photos).toHaveCount(2)
+  goOn()
+  await expect(first(page)).toContainText('At the coffee')
+  await expect(first(page).locator('.document')).toHaveCount(1)
+  await expect(photos).toHaveCount(1)
 })
 
 test('while a silent server has a post, its writer goes on; he stays, or knows that it may still arrive', async ({ page }) => {
