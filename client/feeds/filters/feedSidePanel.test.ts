@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { send } from '../../../standin/server/send.ts'
@@ -35,6 +35,7 @@ beforeEach(async () => {
   await page.getByTitle('Smart Filter').click()
 })
 afterEach(async () => {
+  vi.restoreAllMocks()
   list.leave()
   await startAfresh()
 })
@@ -169,11 +170,20 @@ test('a filter whose field is gone says so, at the opening and when it is chosen
 
 test('words that come late take the place of their codes, in the open filter and in what is chosen', async () => {
   list.leave()
-  await letFail({ what: 'late', ms: 3000, path: 'price_lists' })
+  const { fetch } = globalThis
+  let bringWords = (): void => {}
+  const wanted = new Promise<void>((resolve) => {
+    bringWords = resolve
+  })
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, request) => {
+    if (String(address).includes('price_lists')) await wanted
+    return fetch(address, request)
+  })
   open('customer')
   await expect.poll(() => list.feed.rows.length).toBe(30)
   await page.getByTitle('Smart Filter').click()
   await chip('R').click()
+  bringWords()
   await expect.element(chip('Retail 2027')).toBeVisible()
   await expect.element(button('Take away: Price list: Retail 2027')).toBeInTheDocument()
 })
