@@ -2,9 +2,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { phone } from '../../../standin/phone/phone.ts'
-import { arrivals, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { arrivals, holdSummaries, letFail, push, startAfresh } from '../../../standin/server/instructions.ts'
 import { beginWork, openEditor, press } from '../../../tools/openEditor.ts'
+import { writeFinishMessage } from '../../../wire/records/finishMessage.ts'
 import { hear } from '../../core/news.ts'
+import { WebSocketWrapper } from '../../core/push/WebSocketWrapper.ts'
 import { ZynPushChannel } from '../../core/push/ZynPushChannel.ts'
 import { answerRecords } from '../../core/requests/records.ts'
 import { session } from '../../core/session.ts'
@@ -50,6 +52,7 @@ beforeEach(async () => {
   hear('transaction finished', ({ key }) => booked.push(key), leave.signal)
   await beginWork()
   ZynPushChannel.open(location.origin, 'DEMO')
+  await vi.waitUntil(() => WebSocketWrapper.getWebSocketWrapperObjectByName('DEMO'))
   await offlineStore.load()
 })
 afterEach(async () => {
@@ -72,9 +75,13 @@ test('the network goes in the middle of an order: it is finished all the same, w
   expect(offlineStore.queue[0]?.finish.details).toMatch(/Gate 2.*11037/s)
 
   isOnline = true
+  await holdSummaries()
   expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1 })
   expect(waiting()).toEqual([])
-  await expect.poll(() => summaryOf(editor)).toMatch(/^\s*Transaction Completed #ID SO-\d+.*11037/s)
+  await expect.poll(() => summaryOf(editor)).toMatch(/^\s*Transaction Completed #ID SO-10001.*11037/s)
+  // Not waited for here, it would be told as missing in the middle of a later test.
+  await push({ room: 'DEMO', message: writeFinishMessage('<Root><Detail1 dbID="SO-10001"><remarks>Gate 3</remarks></Detail1></Root>') })
+  await expect.poll(() => booked).toEqual(['SO-10001'])
 })
 
 /** An order from where there was no network. */
@@ -85,6 +92,17 @@ async function keepOrder(): Promise<Editor> {
   isOnline = true
   return editor
 }
+
+test("the server's own summary stays, also where the phone reads its notes later", async () => {
+  const kept = await keepOrder()
+  const shown = vi.waitUntil(() => summaryOf(kept).includes('La Brûlerie'))
+  const { keyOfBooked } = offlineStore
+  const late = vi.spyOn(offlineStore, 'keyOfBooked').mockImplementation((id) => shown.then(() => keyOfBooked(id)))
+  await ZynSync.sync()
+  await shown
+  await Promise.all(late.mock.results.map(({ value }) => value))
+  expect(summaryOf(kept)).toMatch(/^\s*Transaction Completed #ID SO-\d+.*La Brûlerie/s)
+})
 
 test('a warning that came while nobody was there is told by the open summary, and asked when the order is finished again: a yes is sent with it', async () => {
   const kept = await keepOrder()

@@ -66,9 +66,14 @@ function followKept(kept: Finished, data: SummaryData): void {
   const take = async ({ key, summary, stored }: News['transaction finished']): Promise<void> => {
     if (stored !== id || !summary) return
     const known = { summary, booked: { transaction: key, key } }
-    showAnew(known, await findSummary({ ...kept, ...known }, editor.left))
+    const found = await findSummary({ ...kept, ...known }, editor.left)
+    // What the phone has noted of the booking may be read later, and knows less.
+    over.abort()
+    showAnew(known, found)
   }
   hear('transaction finished', (news) => void take(news), editor.left)
+  // It may have left while its summary was being made.
+  void look()
 }
 
 async function findSummary({ editor, booked, summary }: Finished, until: AbortSignal): Promise<SummaryData> {
