@@ -3,7 +3,7 @@ import { input } from '../../host/HostElement.ts'
 import type { ComponentData, Row } from '../data/componentRows.ts'
 import { ownReport, type PivotReport } from './PivotReport.ts'
 import { ReportWidget } from './ReportWidget.ts'
-import { resultOf, sumOf } from './sums.ts'
+import { totalOf } from './sums.ts'
 
 /** A component's rows as a chart; its host hears their total. */
 @customElement('pv-chart')
@@ -18,7 +18,7 @@ export class PvChart extends ReportWidget {
 
   protected override shown({ slice }: PivotReport, rows: readonly Row[]): void {
     const [measure] = slice.measures
-    if (measure) this.emit('onGetData', resultOf(sumOf(rows, measure), measure) ?? 0)
+    if (measure) this.emit('onGetData', totalOf(rows, measure) ?? 0)
   }
 }
 

@@ -4,7 +4,7 @@ import { writeFigure } from '../../../kit/texts/writeFigure.ts'
 import { blank, columnsOf, type Row, textOf } from '../data/componentRows.ts'
 import { captionOf, nameOfMeasure, type PivotReport, type ReportField } from './PivotReport.ts'
 import type { PivotLine, PivotTable } from './pivotTable.ts'
-import { decimalsOf, resultOf, sumOf } from './sums.ts'
+import { decimalsOf, totalOf } from './sums.ts'
 
 /** "1250.5", but neither "007" nor "56.156742". */
 const isAmount = (text: string): boolean => /^[-+]?(?!0\d)[\d,]+(\.\d{1,2})?$/.test(text)
@@ -22,20 +22,20 @@ export function flatTable({ slice }: PivotReport, rows: readonly Row[], leads: b
   const isFigure = fields.map((field, place) => place >= names.length || holdsOnly(isAmount, field))
   const decimals = fields.map(({ id }, place) => {
     const own = decimalsOf(rows, { id })
-    return place >= names.length ? own : (isFigure[place] && own) || undefined
+    return place >= names.length || (isFigure[place] && own[1]) ? own : undefined
   })
 
   const write = (row: Row, { id }: ReportField, place: number): string => {
-    const figure = decimals[place] === undefined ? undefined : readFigure(row[id])
-    return figure === undefined ? textOf(row[id]) : writeFigure(figure, decimals[place])
+    const [own, figure] = [decimals[place], readFigure(row[id])]
+    return own && figure !== undefined ? writeFigure(figure, ...own) : textOf(row[id])
   }
   const lines = rows.map((row): PivotLine => {
     const cells = fields.map((field, place) => write(row, field, place))
     return { row, cells: leads ? [{ text: cells[0] || blank, leads }, ...cells.slice(1)] : cells }
   })
   const totals = measures.map((field) => {
-    const result = resultOf(sumOf(rows, field), field)
-    return result === undefined ? '' : writeFigure(result, decimalsOf(rows, field))
+    const total = totalOf(rows, field)
+    return total === undefined ? '' : writeFigure(total, ...decimalsOf(rows, field))
   })
   const columns = fields.map(
     (field, place): TableColumn => ({

@@ -83,6 +83,18 @@ test.each([
   expect(lines.slice(1).map((line) => texts(line)[1])).toEqual(expected)
 })
 
+test.each([
+  [['0.0045', 12.5], ['0.0045', '12.50'], '12.5045'],
+  [[0.1, 0.2], ['0.10', '0.20'], '0.30'],
+  [[1 / 3, 2], ['0.333333', '2.00'], '2.333333'],
+])('figures such as %j keep the decimals that they need', (amounts, shown, total) => {
+  const given = amounts.map((AMOUNT, place) => ({ CUSTOMER: String(place), AMOUNT }))
+  for (const type of ['tree', 'flat']) {
+    const { lines, totals } = pivotTable(report({ rows: [field('CUSTOMER')], columns: [] }, type), given).table('', new Set())
+    expect([...lines, totals!].map((line) => texts(line)[1])).toEqual([...shown, total])
+  }
+})
+
 test('a hundred columns have room, and an export has them all', () => {
   const many = Array.from({ length: 120 }, (_, place) => ({ COUNTRY: 'Italy', MONTH: `M${place}`, AMOUNT: 1 }))
   const [drawn, whole] = [pivotTable(report(), many), pivotTable(report(), many, false, Number.POSITIVE_INFINITY)]

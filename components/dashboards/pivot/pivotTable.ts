@@ -61,7 +61,7 @@ function groupedTable(report: PivotReport, rows: readonly Row[], leads: boolean,
   const sumsOf = ({ sums }: Group): string[] =>
     cells.map(({ column, measure }) => {
       const result = resultOf(sums.get(column.key)?.[measure], measures[measure]!)
-      return result === undefined ? '' : writeFigure(result, decimals[measure])
+      return result === undefined ? '' : writeFigure(result, ...decimals[measure]!)
     })
 
   const lineOf = (group: Group, opened: ReadonlySet<string>): PivotLine => {

@@ -33,14 +33,27 @@ const results: Record<SumWay, (sum: Sum) => number | undefined> = {
 export const resultOf = (sum: Sum | undefined, { aggrFunction = 'sum' }: ReportField): number | undefined =>
   sum && results[aggrFunction](sum)
 
-/** Amounts have their decimals always or never. */
-export function decimalsOf(rows: readonly Row[], { id, aggrFunction }: Pick<ReportField, 'id' | 'aggrFunction'>): number {
-  if (aggrFunction === 'count') return 0
-  return rows.some((row) => !Number.isInteger(readFigure(row[id]) ?? 0)) ? 2 : aggrFunction === 'average' ? 1 : 0
+/** Behind the sixth one there is little but what reckoning with decimals leaves over. */
+const decimalsIn = (figure: number): number => (Number.isInteger(figure) ? 0 : (String(+figure.toFixed(6)).split('.')[1]?.length ?? 0))
+
+/** How many there are at least and at most: amounts have their two always or never, and rates more where they need them. */
+export function decimalsOf(
+  rows: readonly Row[],
+  { id, aggrFunction }: Pick<ReportField, 'id' | 'aggrFunction'>,
+): [least: number, most: number] {
+  if (aggrFunction === 'count') return [0, 0]
+  const most = rows.reduce((most, row) => Math.max(most, decimalsIn(readFigure(row[id]) ?? 0)), 0)
+  return most ? [2, Math.max(2, most)] : aggrFunction === 'average' ? [1, 1] : [0, 0]
 }
 
-export function sumOf(rows: readonly Row[], { id }: ReportField): Sum {
+function sumOf(rows: readonly Row[], { id }: ReportField): Sum {
   const sum = emptySum()
   for (const row of rows) add(sum, readFigure(row[id]), textOf(row[id]) !== '')
   return sum
+}
+
+/** What all rows come to, as exactly as they say it. */
+export function totalOf(rows: readonly Row[], field: ReportField): number | undefined {
+  const total = resultOf(sumOf(rows, field), field)
+  return total === undefined ? undefined : Number(total.toFixed(decimalsOf(rows, field)[1]))
 }

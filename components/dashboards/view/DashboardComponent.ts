@@ -223,7 +223,7 @@ export class DashboardComponent extends HostElement {
     const words = kind?.hasRows ? Object.values(meantBy(filterInfo)).map((value) => textOf(value) || blank) : []
     if (isLeftOver || !isToday(at)) words.push(`${isLeftOver ? 'Not refreshed. ' : ''}As of ${timeText(at)}`)
     return html`${words.length ? html`<small class="refreshDateTime">${words.join(' · ')}</small>` : nothing}
-      ${this.total === undefined || this.state.kind !== 'data' ? nothing : html`<p class="showValuePanel">${writeFigure(this.total, Number.isInteger(this.total) ? 0 : 2)}</p>`}`
+      ${this.total === undefined || this.state.kind !== 'data' ? nothing : html`<p class="showValuePanel">${writeFigure(this.total, Number.isInteger(this.total) ? 0 : 2, 6)}</p>`}`
   }
 
   private drawState(): unknown {

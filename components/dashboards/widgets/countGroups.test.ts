@@ -14,6 +14,11 @@ test.each([
   ['customers by kind', [{ columns: [count, group] }], { labels: ['Doctor', 'Retailer'], values: [1, 1], count: 2 }],
   ['the same in the other order', [{ columns: group }, { columns: count }], { labels: ['Doctor', 'Retailer'], values: [1, 1], count: 2 }],
   ['all rows by kind', [{ columns: group }], { labels: ['Doctor', 'Retailer'], values: [2, 1] }],
+  [
+    'visits by kind',
+    [{ columns: [group, { aggFunction: 'SUM', value: 'VISITS' }] }],
+    { labels: ['Doctor', 'Retailer'], values: [8, undefined] },
+  ],
   ['rows of each customer', [{ columns: count }], { labels: ['A', 'B'], values: [2, 1], count: 2 }],
   ['values under their names, which stand last', [{ columns: [visits, names] }], { labels: ['A', 'B', 'A'], values: [3, undefined, 5] }],
   ['nothing without columns', [{}], undefined],

@@ -1,5 +1,6 @@
 import { readFigure } from '../../../kit/texts/readFigure.ts'
 import { blank, listOf, type Row, textOf } from '../data/componentRows.ts'
+import { add, emptySum, type Sum } from '../pivot/sums.ts'
 
 /** A column of the rows, and what the chart does with it. */
 interface ChartColumn {
@@ -23,15 +24,26 @@ function distinct(rows: readonly Row[], column: string): Row[] {
   return rows.filter((row) => seen.size < seen.add(textOf(row[column])).size)
 }
 
-function countBy(rows: readonly Row[], column: string): Counted {
-  const counts = new Map<string, number>()
-  for (const row of rows) counts.set(textOf(row[column]), (counts.get(textOf(row[column])) ?? 0) + 1)
-  return { labels: [...counts.keys()].map((name) => name || blank), values: [...counts.values()] }
+/** The rows with each value of a column: what they come to in another one, or how many they are where that has no figures. */
+function groupBy(rows: readonly Row[], column: string, summed = ''): Counted {
+  const groups = new Map<string, Sum>()
+  for (const row of rows) {
+    const name = textOf(row[column])
+    const sum = groups.get(name) ?? emptySum()
+    groups.set(name, sum)
+    add(sum, readFigure(row[summed]), true)
+  }
+  const sums = [...groups.values()]
+  const hasFigures = sums.some(({ numbers }) => numbers)
+  return {
+    labels: [...groups.keys()].map((name) => name || blank),
+    values: sums.map(({ count, numbers, total }) => (!hasFigures ? count : numbers ? total : undefined)),
+  }
 }
 
 /**
  * What a chart shows of its rows, as their column groups say. With "COUNT" each value of its column counts once, in whichever order the
- * columns stand; "GROUP_BY" alone counts all rows.
+ * columns stand. "GROUP_BY" sums the column of values up, and alone counts all rows.
  */
 export function countGroups(rows: readonly Row[], groups: unknown): Counted | undefined {
   const columns = listOf(groups as { columns?: ChartColumn | ChartColumn[] }[]).flatMap((group) => listOf(group.columns))
@@ -39,12 +51,12 @@ export function countGroups(rows: readonly Row[], groups: unknown): Counted | un
   const [counted, grouped] = [columnOf('COUNT'), columnOf('GROUP_BY')]
   if (counted) {
     const single = distinct(rows, counted)
-    return { ...(grouped ? countBy(single, grouped) : countBy(rows, counted)), count: single.length }
+    return { ...(grouped ? groupBy(single, grouped) : groupBy(rows, counted)), count: single.length }
   }
-  if (grouped) return countBy(rows, grouped)
-  const plain = columns.filter(({ value }) => value)
+  const plain = columns.filter(({ aggFunction, value }) => aggFunction !== 'GROUP_BY' && value)
   const names = plain.findLast(({ key }) => key)
   const values = plain.findLast((column) => column !== names)?.value
+  if (grouped) return groupBy(rows, grouped, values)
   return names && values
     ? { labels: rows.map((row) => textOf(row[names.value!])), values: rows.map((row) => readFigure(row[values])) }
     : undefined
