@@ -21,7 +21,7 @@ import { drawNoData, waiting } from './drawStates.ts'
 import { getFltrDataJson, type ShownGroup } from './getFltrDataJson.ts'
 import { exportTable } from './TableToExcelForm.ts'
 import { columnsOf, creatFlxTbl } from './tableOf.ts'
-import { getZAxisSummary, groupOf, subTitleValTotal } from './totals.ts'
+import { columnsFor, getZAxisSummary, subTitleValTotal } from './totals.ts'
 import type { ZynDashBoardPage } from './ZynDashBoardPage.ts'
 
 interface ComponentManner {
@@ -51,7 +51,7 @@ export class GraphComponent {
   readonly #foot = document.createElement('footer')
   readonly #kind: keyof typeof drawFigures
   #drawn?: DrawnFigures & { rows: readonly FigureRow[]; end: AbortController }
-  #group = ''
+  #group?: string
 
   constructor(
     readonly report: ZynDashBoardPage,
@@ -105,7 +105,7 @@ export class GraphComponent {
 
   #drawHead(shown: ShownGroup): Content {
     const { report, component, manner } = this
-    const isSummed = shown.rows.length > 0 && groupOf(component, 'subtitle').columns.length > 0 && !this.#hasCentre
+    const isSummed = shown.rows.length > 0 && columnsFor(component, 'subtitle').length > 0 && !this.#hasCentre
     return drawHead({
       report,
       component,
@@ -152,7 +152,7 @@ export class GraphComponent {
     const touched = this.#canLead ? manner.touched : undefined
     const drawn = drawFigures[this.#kind](place, { report, component, rows, id: manner.id, leftOf, touched, until: end.signal })
     this.#drawn = { ...drawn, rows, end }
-    const [summed] = groupOf(this.component, 'z-axis').columns
+    const [summed] = columnsFor(this.component, 'z-axis')
     if (!summed) return
     const total = getZAxisSummary(this.component, rows)
     const corner = { className: 'showValuePanel', textContent: `${summed.caption} ${formatShortNumber(total)}`, title: writeFigure(total) }

@@ -18,8 +18,9 @@ export const plainValue = (value: string): ReportValue => (value ? [{ code: valu
 export const codesOf = (value: ReportValue): string => value.map(({ code }) => code).join(',')
 export const wordsOf = (value: ReportValue): string => value.map(({ words }) => words).join(', ')
 
+/** What a row says of itself. Where it has nothing it says nothing: a filter of that name stays. */
 export const valuesOf = (row: Readonly<Record<string, string>>): ReportValues =>
-  Object.fromEntries(Object.entries(row).map(([name, value]) => [name, plainValue(value)]))
+  Object.fromEntries(Object.entries(row).flatMap(([name, value]) => (value ? [[name, plainValue(value)]] : [])))
 
 const decoded = (text: string): string => {
   try {

@@ -4,7 +4,7 @@ import { readFigure } from '../../../kit/texts/readFigure.ts'
 import { formatShortNumber } from '../../../kit/texts/shortNumber.ts'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportColumn, ReportComponent } from '../../../wire/figures/reportMetadata.ts'
-import { groupOf, subTitleValTotal } from './totals.ts'
+import { columnsFor, subTitleValTotal } from './totals.ts'
 
 const kinds: Record<string, Chart['kind']> = { map: 'regions', bubble: 'bubble' }
 
@@ -20,10 +20,10 @@ const seriesOf = (rows: readonly FigureRow[], column: ReportColumn): Series => (
 /** A component and its rows as a chart: its first group names the rows, the others have their values. */
 export function chartOf(component: ReportComponent, rows: readonly FigureRow[]): Chart {
   const { kind, settings } = readChartSettings(component.chartProperties)
-  const [category] = groupOf(component, 'x-axis').columns
-  const columns = [...groupOf(component, 'y-axis').columns, ...groupOf(component, 'size').columns]
+  const [category] = columnsFor(component, 'x-axis')
+  const columns = [...columnsFor(component, 'y-axis'), ...columnsFor(component, 'size')]
   const drawn = kinds[component.type.toLowerCase()] ?? kind
-  const [total] = groupOf(component, 'subtitle').columns
+  const [total] = columnsFor(component, 'subtitle')
   const centre = settings.hole && total ? [formatShortNumber(subTitleValTotal(component, rows)), total.caption] : settings.centre
   const axes = drawn === 'bubble' ? { categoryTitle: columns[0]?.caption, valueTitle: columns[1]?.caption } : {}
   return {

@@ -1,10 +1,14 @@
 import { expect, test } from 'vitest'
+import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportComponent, ReportFilter } from '../../../wire/figures/reportMetadata.ts'
 import { inWords } from '../filters/formatPeriod.ts'
 import { fillCard } from './createCardView.ts'
+import { getFltrDataJson } from './getFltrDataJson.ts'
+import { plainValue, valuesOf } from './ReportValues.ts'
 import { getRefreshTimeText } from './refreshTime.ts'
 import { creatFlxTbl, type FigureLine } from './tableOf.ts'
 import { subTitleValTotal } from './totals.ts'
+import { ZynDashBoardPage } from './ZynDashBoardPage.ts'
 
 const manner = { parentId: 'chart1', parameters: '&region=N' }
 
@@ -46,8 +50,21 @@ test('a table has the columns of its groups as the server wrote them, and its la
   ])
 })
 
-test('a total leaves out what is no number', () => {
-  expect(subTitleValTotal(component, [{ sum: '12.5' }, { sum: 'n/a' }, { sum: '' }, { sum: '7.4' }])).toBe(20)
+test.each<[string, FigureRow[], number]>([
+  ['what is no number', [{ sum: '12.5' }, { sum: 'n/a' }, { sum: '' }, { sum: '7.4' }], 20],
+  ['lines that are sums themselves', [{ sum: '5' }, { city: 'Total', sum: '5' }, { sum: '4' }, { city: 'Grand Total', sum: '9' }], 9],
+  ['no line where all are sums', [{ city: 'Grand Total', sum: '9' }], 9],
+])('a total leaves out %s', (_, given, total) => expect(subTitleValTotal(component, given)).toBe(total))
+
+test('rows without a group are a group, too', () => {
+  const given = [{ city: 'Bonn' }, { city: '', sum: '7' }]
+  expect(getFltrDataJson(given, 'city')).toMatchObject({ names: ['Bonn', ''], shown: 'Bonn' })
+  expect(getFltrDataJson(given, 'city', '').rows).toEqual([given[1]])
+})
+
+test('behind a row that says nothing of a filter, the filter stays', () => {
+  const report = new ZynDashBoardPage('', { REGION: 'DE' }, { changed: () => {}, until: new AbortController().signal })
+  expect(report.valuesFor(valuesOf({ item: 'Tea', REGION: '' }))).toEqual({ item: plainValue('Tea'), REGION: 'DE' })
 })
 
 test.each([

@@ -20,6 +20,13 @@ export const columnsOf = ({ groups }: ReportComponent): Column[] =>
 /** A row has the sums of others if one of its cells says this and nothing else: a customer may be called "Total Garden Supplies". */
 const isMark = (text: string): boolean => text === 'Total' || text === 'Grand Total'
 
+/** The rows that aren't sums of others; where all are, the last one, which has them all. */
+export function withoutSums(component: ReportComponent, rows: readonly FigureRow[]): readonly FigureRow[] {
+  const columns = columnsOf(component)
+  const single = rows.filter((row) => !columns.some(({ name }) => isMark(row[name] ?? '')))
+  return single.length ? single : rows.slice(-1)
+}
+
 /** By which style sheets of the server know a cell. The label of a sum begins with its mark. */
 const styleOf = ({ align }: Column, isLabel: boolean): string =>
   align === 'left' || align === 'right' ? `FlexTable-${isLabel ? 'LblCell' : 'Even-Cell'}-${align === 'left' ? 'Left' : 'Right'}` : ''
