@@ -57,7 +57,7 @@ test.each<[string, FigureRow[], number]>([
 ])('a total leaves out %s', (_, given, total) => expect(subTitleValTotal(component, given)).toBe(total))
 
 test('rows without a group are a group, too', () => {
-  const given = [{ city: 'Bonn' }, { city: '', sum: '7' }]
+  const given: FigureRow[] = [{ city: 'Bonn' }, { city: '', sum: '7' }]
   expect(getFltrDataJson(given, 'city')).toMatchObject({ names: ['Bonn', ''], shown: 'Bonn' })
   expect(getFltrDataJson(given, 'city', '').rows).toEqual([given[1]])
 })
