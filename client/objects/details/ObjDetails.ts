@@ -31,6 +31,12 @@ function byForm<Bean extends { formNo: string }>(beans: readonly Bean[]): Map<st
   return forms
 }
 
+const addTo = <Texts extends object>(known: Texts | undefined, said: Texts): Texts => ({
+  ...said,
+  ...known,
+  ...Object.fromEntries(Object.entries(said).filter(([, text]) => text)),
+})
+
 /** What the server says about an object: one record for each, filled when its details have been read. */
 export class ObjDetails {
   /** The values of the whole object: rights, reference series, the feed's form. */
@@ -67,6 +73,17 @@ export class ObjDetails {
     this.createActionWrapper(actions)
     this.createLinksDetail(links)
     this.createFormPKFields(forms)
+  }
+
+  /** Editors are told of forms and buttons, and of the rest as their server likes: what their reply doesn't say stays. */
+  takeForms(reply: ObjectDetailsReply): void {
+    this.take({
+      ...reply,
+      object: addTo(this.object, reply.object),
+      forms: reply.forms.map((form) => addTo(this.getFormDetails(form.no), form)),
+      actions: [...new Map([...this.#actions, ...byForm(reply.actions)]).values()].flat(),
+      links: [...new Map([...this.#links, ...byForm(reply.links)]).values()].flat(),
+    })
   }
 
   createActionWrapper(actions: readonly ActionInfoBean[]): void {

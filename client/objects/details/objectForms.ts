@@ -43,7 +43,7 @@ async function describeForms(details: ObjDetails, { object, record }: ObjectOpen
   if (lookups.kind !== 'reply') return lookups
   const forms = await ask(objectForms, { object: object.name }, { ...way, keep: formsKey(object.name) })
   if (forms.kind !== 'reply') return forms
-  details.take(forms.reply)
+  details.takeForms(forms.reply)
   void getObjectSummaryXSL(object.name)
   return forms
 }
