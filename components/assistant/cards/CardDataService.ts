@@ -1,11 +1,30 @@
-import type { Observable } from 'rxjs'
+import { map, type Observable } from 'rxjs'
 import { writeFilters } from '../../../wire/figures/hosted/filterText.ts'
 import { type PophelpReply, PophelpService } from '../../host/lookups/PophelpService.ts'
+import { columnOf, type Row } from '../../host/lookups/readLookupItem.ts'
 import { type LoadData, readLoadData } from '../../host/mounting/PluginConfig.ts'
 
 const read = (metadata: LoadData | undefined, name: string): string => {
   const data = metadata && (readLoadData(metadata, 'compData') as Record<string, unknown> | undefined)
   return String(data?.[name] ?? '').trim()
+}
+
+/** The columns with the keys of records, where they aren't called "KEY". */
+const keyColumns: Readonly<Record<string, string>> = {
+  customer: 'CUST_CODE',
+  supplier: 'SUPP_CODE',
+  employee: 'EMP_CODE',
+  'strg-customer': 'SC_CODE',
+  taxenv: 'TAX_ENV',
+  taxclass: 'TAX_CLASS',
+  taxchap: 'TAX_CHAP',
+  finentity: 'FIN_ENTITY',
+}
+
+/** The phone may have kept all records of an object. Rows that don't say their key were picked out by the server. */
+function hasKey(row: Row, objectName: string, key: string): boolean {
+  const column = columnOf(row, 'KEY') ?? columnOf(row, keyColumns[objectName] ?? '')
+  return column === undefined || String(row[column]).trim() === key.trim()
 }
 
 /** Whose card is shown, and what there is to be told. */
@@ -18,5 +37,7 @@ export const CardDataService = {
   },
   /** Newer rows if there is a network, else those that the phone has kept. */
   getDataByColumn: (objectName: string, keyValue: string): Observable<PophelpReply> =>
-    PophelpService.getRows(`card_${objectName}`, true, { parameters: writeFilters({ KEY: [keyValue] }), key: 'KEY' }),
+    PophelpService.getRows(`card_${objectName}`, true, { parameters: writeFilters({ KEY: [keyValue] }), key: 'KEY' }).pipe(
+      map((reply) => (reply.kind === 'rows' ? { ...reply, rows: reply.rows.filter((row) => hasKey(row, objectName, keyValue)) } : reply)),
+    ),
 }

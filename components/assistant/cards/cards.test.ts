@@ -42,9 +42,9 @@ test.each([
   ['supplier-details', { TELE1: '1', TELE3: '3' }, 'Phone1'],
   ['supplier-details', { TELE1: '1', TELE2: '2', TELE3: '3' }, 'Phone1,2,3'],
   ['supplier-details', { TELE2: '2', CITY: 'Esbjerg' }, 'Esbjerg'],
-  ['account-details', { KEY: 'A1', ACCT_TYPE: 'R', SUNDRY_TYPE: '?' }, 'Account A1 Description Type Receivables Sundry Type ?'],
+  ['account-details', { KEY: 'A&B=1 ', ACCT_TYPE: 'R', SUNDRY_TYPE: '?' }, 'Account A&B=1 Description Type Receivables Sundry Type ?'],
 ])('%s of %j says "%s"', async (name, record, said) => {
-  rows = [record, { CUST_NAME: 'Somebody else' }]
+  rows = [{ KEY: 'C1', CUST_NAME: 'Somebody else' }, record]
   place(name, { fieldValue: 'A&B=1' })
   await expect.poll(words).toBe(said)
   expect(asked).toEqual([`card_${name.replace('-details', '')} KEY=A%26B%3D1& KEY`])

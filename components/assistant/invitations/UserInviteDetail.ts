@@ -42,11 +42,12 @@ export class UserInviteDetail extends HostElement {
     return [...personFields, entityField(this.inviteUser), ...staffFields(this.inviteUser)]
   }
 
-  private openPopHelp({ name, label, dataModel = '' }: Field): void {
+  private openPopHelp({ name, label, id = name, column = id, dataModel = '' }: Field): void {
     openPophelp({
       dataSource: dataModel,
       filterName: label,
       filterValue: this.inviteUser[name],
+      wanted: { column, isNamed: true },
       choose: ([code]) => code !== undefined && this.set({ [name]: String(code).trim() }),
       until: this.until,
     })

@@ -11,6 +11,8 @@ export interface Field {
   /** By which style sheets and scripts know it. */
   id?: string
   dataModel?: string
+  /** Of the data model, where it is called otherwise than the field. */
+  column?: string
   isOptional?: boolean
   isHalf?: boolean
   isDisabled?: boolean
@@ -30,13 +32,22 @@ export const personFields: readonly Field[] = [
 
 /** The code of his own record, which can be made along with the user. */
 export function entityField(user: InviteUser): Field {
-  const { words, dataModel } = typeOf(user)
+  const { words, dataModel, column } = typeOf(user)
   const isMade = user.createEntity === true
-  return { ...code, name: 'entityCode', id: 'ENTITY_CODE', label: `${words} code`, dataModel, isDisabled: isMade, isOptional: isMade }
+  return {
+    ...code,
+    name: 'entityCode',
+    id: 'ENTITY_CODE',
+    label: `${words} code`,
+    dataModel,
+    column,
+    isDisabled: isMade,
+    isOptional: isMade,
+  }
 }
 
 const department: readonly Field[] = [
-  { ...code, name: 'deptCode', label: 'Department', dataModel: 'ZynREGDEPT', isOptional: true },
+  { ...code, name: 'deptCode', label: 'Department', dataModel: 'ZynREGDEPT', column: 'dept_code', isOptional: true },
   { ...code, name: 'grade', label: 'Grade', dataModel: 'ZynREGGRADE', isOptional: true },
 ]
 

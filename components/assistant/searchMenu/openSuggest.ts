@@ -7,6 +7,7 @@ import type { PophelpDescriptor } from '../../../wire/lookups/PophelpDescriptor.
 import type { SearchArgument } from '../../../wire/search/objectSearch.ts'
 import { filterData, getChipListData, type Suggestion } from '../../host/controls/suggestions/suggestions.ts'
 import { openPophelp } from '../../host/lookups/openPophelp.ts'
+import type { Wanted } from '../../host/lookups/readLookupItem.ts'
 import { drawBox } from './drawValue.ts'
 
 interface Lookup {
@@ -27,12 +28,26 @@ function addressOf({ object, argument, descriptor, value }: Lookup): string {
   return `/vetra/RIAWizardHandlerServlet?${queryText({ ...asked, ...record, [name]: value })}`
 }
 
+/** An argument takes the column of its name, else the one that its lookup tells. */
+const wantedBy = ({ argument, descriptor }: Lookup): Wanted => ({
+  column: argument.name,
+  place: Number(descriptor.DEFAULT_COL),
+  isNamed: true,
+})
+
 /** An argument whose values lie in a list: they are suggested while its user types, and he can open the whole list. */
 export function drawLookup(lookup: Lookup): TemplateResult {
   const { id, argument, value, take, until } = lookup
   const openSuggest = (): void => {
     const choose = ([chosen = '']: readonly string[]): void => take(chosen)
-    openPophelp({ dataSource: addressOf(lookup), filterName: argument.title, filterValue: value ? [value] : [], choose, until })
+    openPophelp({
+      dataSource: addressOf(lookup),
+      filterName: argument.title,
+      filterValue: value ? [value] : [],
+      wanted: wantedBy(lookup),
+      choose,
+      until,
+    })
   }
   const button = html`<button type="button" class="button" aria-label="Choose ${argument.title}" @click=${openSuggest}>${icon(search)}</button>`
   const begin = (box: HTMLInputElement): void => suggest(box, lookup)
@@ -67,7 +82,7 @@ function suggest(box: HTMLInputElement, lookup: Lookup): void {
   }
   const load = async (): Promise<void> => {
     if (entries.length) return
-    const answer = await getChipListData(addressOf({ ...lookup, value: '' }), false)
+    const answer = await getChipListData(addressOf({ ...lookup, value: '' }), false, undefined, wantedBy(lookup))
     if (answer.kind === 'reply') entries = answer.reply
     offer()
   }

@@ -71,6 +71,7 @@ export class AssociateTransactionComponent extends HostElement {
     openPophelp({
       dataSource: objectName(object),
       filterName: object.title,
+      wanted: { column: object.trand_id_col, isNamed: true },
       until: association.until,
       choose: ([id]) => void (id && linkTransaction(association, object, id, this.redraw)),
     })

@@ -57,7 +57,7 @@ export class PresentationFormComponent extends HostElement {
 
   private noteNames(rows: readonly Row[]): void {
     for (const row of rows) {
-      const { id, label } = readLookupItem(row)
+      const { id, label } = readLookupItem(row, this.audience.wanted)
       this.names.set(id, label)
     }
   }
@@ -78,14 +78,14 @@ export class PresentationFormComponent extends HostElement {
   }
 
   private readonly openMembers = (): void => {
-    const { selectedDataModel, members } = this.audience
+    const { selectedDataModel: dataSource, members: filterName, wanted } = this.audience
     const choose = (values: readonly string[], rows: readonly Row[]): void => {
       this.noteNames(rows)
       this.change({ presAudCodes: values.join() })
       this.showMembers()
     }
     const { presAudCodes: filterValue } = this.presentation
-    openPophelp({ dataSource: selectedDataModel, filterName: members, multi_opt: '1', filterValue, choose, until: this.until })
+    openPophelp({ dataSource, filterName, wanted, multi_opt: '1', filterValue, choose, until: this.until })
   }
 
   private readonly next = async (): Promise<void> => {

@@ -53,7 +53,8 @@ test('values are text in a layout, and a column that the rows lack stays as writ
 
 test.each<[string, Opening['wanted'], string[], string, string]>([
   ['a town', { column: 'town' }, ['Hamburg', 'Århus'], 'ham', 'Hamburg'],
-  ['a site by its name', { column: 'site', isNamed: true }, ['Cold storeAAR02', 'HarbourHAM04'], 'harbour', 'HAM04'],
+  ['a site by its name', { column: 'SITE', isNamed: true }, ['Cold storeAAR02', 'HarbourHAM04'], 'harbour', 'HAM04'],
+  ['the column at its place', { column: 'street', place: 3 }, ['AAR02', 'HAM04'], 'ham', 'HAM04'],
   ['the code where no row has the column', { column: 'street' }, ['HamburgF1', 'ÅrhusF2'], 'ham', 'F1'],
 ])('a list offers and hands over %s, each once', async (_, wanted, offered, typed, value) => {
   const sites = [

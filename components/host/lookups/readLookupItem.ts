@@ -1,3 +1,5 @@
+import { isSameName } from '../../../kit/texts/isSameName.ts'
+
 export type Row = Readonly<Record<string, unknown>>
 
 /** What is chosen with a row, by what it is found, and what the user reads. */
@@ -12,13 +14,20 @@ const text = (value: unknown): string => String(value ?? '')
 /** The column whose values are chosen, for rows whose code is something else. */
 export interface Wanted {
   column: string
+  /** Where no column is called so: its place, counted from 1. */
+  place?: number
   /** People know these values by the names that the rows have for them. */
   isNamed?: boolean
 }
 
+/** By its name, in whichever letter case the server writes that. */
+export const columnOf = (row: Row, name: string): string | undefined =>
+  name in row ? name : Object.keys(row).find((column) => isSameName(column, name))
+
 /** Where a row doesn't name them, its first column is its code and the second its name. */
 export function readLookupItem(row: Row, wanted?: Wanted): LookupItem {
-  if (wanted && wanted.column in row) return readWanted(row, wanted)
+  const column = wanted && (columnOf(row, wanted.column) ?? Object.keys(row)[(wanted.place ?? 0) - 1])
+  if (column !== undefined) return readWanted(row, column, wanted?.isNamed)
   if (!('id' in row)) {
     const [id, name = id] = Object.values(row)
     return { id: text(id), value: text(name), label: text(name) }
@@ -28,7 +37,7 @@ export function readLookupItem(row: Row, wanted?: Wanted): LookupItem {
 }
 
 /** A name stands behind the value that it belongs to, or at the beginning of the row. */
-function readWanted(row: Row, { column, isNamed }: Wanted): LookupItem {
+function readWanted(row: Row, column: string, isNamed = false): LookupItem {
   const id = text(row[column])
   if (!isNamed) return { id, value: id, label: id }
   if ('id' in row) return { ...readLookupItem(row), id }

@@ -4,7 +4,7 @@ import { hasWords, plainText, readWords } from '../../../../kit/texts/plainText.
 import { lookupAt } from '../../../../wire/lookups/lookup.ts'
 import { readDataModel } from '../../../../wire/lookups/readDataModel.ts'
 import { askServer, type HostAnswer } from '../../askServer.ts'
-import { type Row, readLookupItem } from '../../lookups/readLookupItem.ts'
+import { columnOf, type Row, readLookupItem, type Wanted } from '../../lookups/readLookupItem.ts'
 
 /** How rows become suggestions. Texts name columns: "<strg_name>  (<locality_descr>)". */
 export interface DisplayMetadata {
@@ -23,11 +23,11 @@ export interface Suggestion {
   data: Row
 }
 
-export function transformData(rows: readonly Row[], isPophelp: boolean, metadata?: DisplayMetadata): Suggestion[] {
+export function transformData(rows: readonly Row[], isPophelp: boolean, metadata?: DisplayMetadata, wanted?: Wanted): Suggestion[] {
   const all = isPophelp ? readDataModel(rows).rows : rows
   return all.map((data) => {
-    const column = (name: string): string => String(data[name] ?? '')
-    const { id, label } = readLookupItem(data)
+    const column = (name: string): string => String(data[columnOf(data, name) ?? ''] ?? '')
+    const { id, label } = readLookupItem(data, wanted)
     return {
       value: metadata ? readList(String(metadata.valueFields)).map(column).join() : id,
       displaySuggestText: metadata ? fillTemplate(metadata.suggestMetadata, '<x>', column) : label,
@@ -39,9 +39,14 @@ export function transformData(rows: readonly Row[], isPophelp: boolean, metadata
 }
 
 /** What the server has for an address. */
-export async function getChipListData(address: string, isPophelp: boolean, metadata?: DisplayMetadata): Promise<HostAnswer<Suggestion[]>> {
+export async function getChipListData(
+  address: string,
+  isPophelp: boolean,
+  metadata?: DisplayMetadata,
+  wanted?: Wanted,
+): Promise<HostAnswer<Suggestion[]>> {
   const answer = await askServer(lookupAt, { path: address })
-  return answer.kind === 'reply' ? { ...answer, reply: transformData(answer.reply.rows, isPophelp, metadata) } : answer
+  return answer.kind === 'reply' ? { ...answer, reply: transformData(answer.reply.rows, isPophelp, metadata, wanted) } : answer
 }
 
 /** Those that hold all typed words, in their texts or in what they stand for. */
