@@ -1,4 +1,5 @@
 import { Database } from './database.ts'
+import { ownerOfPlace } from './noted.ts'
 
 /** The text of a reply, and when the server gave it. */
 export interface KeptReply {
@@ -18,7 +19,6 @@ const database = new Database('LATEST_REPLIES', (opened) => {
   opened.createObjectStore('replies', { keyPath: ['owner', 'name'] }).createIndex('latest', ['owner', 'at'])
 })
 
-const ofOwner = (owner: string): IDBKeyRange => IDBKeyRange.bound([owner], [owner, []])
 /** The oldest first. Whatever is said to come from the future was kept before the clock was put back. */
 async function keysByAge(owner: string): Promise<IDBValidKey[]> {
   const now = [owner, Date.now()]
@@ -45,8 +45,9 @@ export const latestReplies = {
     }
   },
 
-  /** With the user's last connection. */
+  /** With the user's last connection: those of all his places. */
   async forget(owner: string): Promise<void> {
-    await removeAll(await database.run('replies', 'readonly', (store) => store.getAllKeys(ofOwner(owner))))
+    const keys = (await database.run('replies', 'readonly', (store) => store.getAllKeys())) as [place: string, name: string][]
+    await removeAll(keys.filter(([place]) => ownerOfPlace(place) === owner))
   },
 }

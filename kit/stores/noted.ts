@@ -17,6 +17,40 @@ export function nameOfOwner(user: string, server: string): string {
   return own === undefined || own === server ? user : `${user}@${server.replace(/[^\w.-]/g, '_')}`
 }
 
+/** Where something belongs. What doesn't depend on the application, or on the site, leaves that out. */
+export interface Place {
+  user: string
+  server: string
+  application?: string | null | undefined
+  site?: string | null | undefined
+}
+
+export const placesKey = 'USER_PLACES'
+
+/**
+ * Names of owners, in small letters, each with the application and the site that his name alone stands for. There lies, too, what older versions
+ * have kept without a place.
+ */
+export const notedPlaces = (): Record<string, [application: string, site: string]> | undefined =>
+  readObject(keyValueStore.get(placesKey) ?? '') as Record<string, [string, string]> | undefined
+
+/**
+ * Under which name the device keeps what belongs to a user in an application, at a site. At his first place that is his own name, elsewhere what
+ * differs is added: "ANN(WMS)", "ANN(,CPH01)", "ANN(WMS,CPH01)". Whoever waits for an answer takes the name before he asks: its user may have
+ * moved on when it comes.
+ */
+export function nameOfPlace({ user, server, application, site }: Place): string {
+  const owner = nameOfOwner(user, server)
+  const first = notedPlaces()?.[owner.toLowerCase()]
+  if (!first) return owner
+  const others = [application ?? '', site ?? ''].map((part, index) => (part === first[index] ? '' : part))
+  const [work, at] = others.map((part) => part.replace(/[^\p{L}\p{N}_.-]/gu, '_'))
+  return work || at ? `${owner}(${work}${at && `,${at}`})` : owner
+}
+
+/** Whose the things are that are kept under such a name. */
+export const ownerOfPlace = (name: string): string => name.replace(/\([^()]*\)$/, '')
+
 /**
  * Whom the client has noted as signed in; empty where that is nobody. The name stays after a sign-out, for the login, and says nothing until
  * somebody stands on his first page again.
@@ -25,3 +59,13 @@ export const notedUser = (): string => (keyValueStore.get('signedOut') ? '' : (k
 
 /** To whom pages without the client show what the device keeps. Where that is nobody, nothing outlives them: the next user would find it. */
 export const notedOwner = (): string => notedUser() && nameOfOwner(notedUser(), location.host)
+
+/** The same for what depends on his application and site, too. */
+export const notedPlace = (): string =>
+  notedUser() &&
+  nameOfPlace({
+    user: notedUser(),
+    server: location.host,
+    application: keyValueStore.get('conApplNm'),
+    site: keyValueStore.get('siteCode'),
+  })

@@ -61,6 +61,7 @@ async function takeSession(given: Given): Promise<void> {
   session.position.GEO_POS_OPTION = position
   // Before anything else is read, for what is kept on the device lies under the user's name.
   await ZynStorage.setItem('userName', user)
+  await ZynStorage.setItem('conApplNm', conApplNm)
   await ZynStorage.setItem('hostUrl', hostUrl)
   await ZynStorage.setItem('GEO_POS_OPTION', position)
   await forgetObjDetails(objectName)

@@ -5,12 +5,13 @@ import { heldRequests } from '../../client/core/requests/heldRequests.ts'
 import { enterServer } from '../../client/core/requests/serverSession.ts'
 import { sessionLost } from '../../client/core/requests/sessionCheck.ts'
 import { session } from '../../client/core/session.ts'
-import { ownName } from '../../client/core/storage/userServers.ts'
+import { ownName, presentPlace } from '../../client/core/storage/userServers.ts'
 import { ZynStorageIndexedDB } from '../../client/core/storage/ZynStorageIndexedDB.ts'
 import { changeOwnPicture } from '../../client/device/files/userImage.ts'
 import { signIn } from '../../client/session/signIn.ts'
 import { debug, errorText, logged } from '../../kit/log.ts'
 import { ofUser } from '../../kit/ofUser.ts'
+import { nameOfPlace } from '../../kit/stores/noted.ts'
 import { offer } from '../../kit/window.ts'
 import { type DashboardLinkRequest, readDashboardLink } from '../../wire/figures/hosted/dashboardLink.ts'
 import { storeAnnotations } from '../../wire/records/annotations.ts'
@@ -119,6 +120,8 @@ export function offerClientFunctions(): void {
       askedBy: async () => ({ standing: await enterServer({ unattended: true }), user: session.user.userID }),
       // Under which name components keep what belongs to the user: two servers may have one of the same code.
       ownName: () => ownName(session.user.userID),
+      // The same for what depends on his application and site.
+      ownPlace: () => nameOfPlace(presentPlace(session.user.userID)),
       componentSignedOut: (askedAt: number) => void sessionLost(askedAt),
       getLoginDetails: () => JSON.stringify({ USER: session.user.userID, PASSWORD: session.user.currPwd }),
       setAnnotationData: (json: string) =>

@@ -1,8 +1,8 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import type { ServletReply } from '../../../kit/requests/transport.ts'
+import { nameOfPlace } from '../../../kit/stores/noted.ts'
 import type { Exchange } from '../../../wire/exchange.ts'
-import { session } from '../session.ts'
-import { presentOwner } from '../storage/userServers.ts'
+import { presentPlace } from '../storage/userServers.ts'
 import { ZynStorage } from '../storage/ZynStorage.ts'
 import { awaitComing, noteComing } from './coming.ts'
 import { converse, type Destination } from './converse.ts'
@@ -57,7 +57,7 @@ async function findAnswer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
   const kept = text.trim() ? text : exchange.nothing
   if (!keep || stored || !kept) return answer
   const at = Date.now()
-  // A reply that comes when another user, or another site, has taken over is not kept.
+  // A reply that comes when another user has taken over, or he himself works elsewhere, is not kept: nobody knows for which place it was given.
   const write = async (): Promise<unknown> =>
     place === workplace() && (await ZynStorage.setItem(keep, kept)) && manner.dated && ZynStorage.setItem(dateKey(keep), String(at))
   if (manner.keepLater) setTimeout(() => void write(), shownBy)
@@ -93,8 +93,8 @@ export async function forgetReply(keep: string): Promise<void> {
 
 const isReachable = async (): Promise<boolean> => isOnline() && !(await findNetworkProblem())
 
-/** For whom replies are kept now: at another server the same code is somebody else. */
-const workplace = (): string => `${presentOwner()} ${session.application.siteCode}`
+/** For whom replies are kept now, and where. */
+const workplace = (): string => nameOfPlace(presentPlace())
 
 /** What was read last while nobody waited, for the one who needs it first: on a slow phone his tap would wait until it is read again. */
 const readAhead = new WeakMap<object, { text: string; reply: unknown }>()

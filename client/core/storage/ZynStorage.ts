@@ -1,20 +1,25 @@
 import { debug, errorText, logged } from '../../../kit/log.ts'
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
+import { nameOfPlace, type Place } from '../../../kit/stores/noted.ts'
 import { checkNull } from '../../../kit/texts/checkNull.ts'
 import { outdated } from '../requests/outdated.ts'
 import { onPhone, session } from '../session.ts'
+import { hasConnection } from './connectionKey.ts'
 import { globalKeys, isGlobalKey } from './globalKeys.ts'
 import { pageValues } from './pageValues.ts'
 import { getPreference, hasIndexedStore } from './preference.ts'
-import { presentOwner } from './userServers.ts'
+import { presentOwner, presentPlace } from './userServers.ts'
 import { ZynStorageIndexedDB as indexedStore } from './ZynStorageIndexedDB.ts'
 
 /** The server's page for its own failures; it comes in place of a reply. */
 const errorPage = '/vetra/login/500.html'
 
-/** A key for all users stays as it is, any other belongs to the user and site of this moment. */
-const storedKey = (key: string): string => (isGlobalKey(key) ? key : `${userKey(key)}_${pageValues.get('siteCode')}`)
-const userKey = (key: string): string => `${key}_${presentOwner()}`
+/** A key for all users stays as it is, any other belongs to a user, in an application, at a site. */
+function storedKey(key: string, { site, ...others } = presentPlace()): string {
+  if (isGlobalKey(key)) return key
+  return `${key}_${nameOfPlace(hasConnection(key) ? { ...others, application: null } : others)}_${site}`
+}
+const userKey = (key: string, owner = presentOwner()): string => `${key}_${owner}`
 
 /** Where the indexed store rules, it answers the reads. The key-value store has all texts, too, for callers that can't wait. */
 const usesIndexedStore = (): boolean => session.page.callerInterface === 'BROWSER' || session.hostedMode || (onPhone() && hasIndexedStore())
@@ -33,7 +38,10 @@ function writeNow(key: string, value: string): boolean {
   })
 }
 
-/** The one door to named texts on the device. */
+/**
+ * The one door to named texts on the device. `place`: whoever keeps an answer, or changes what he has read, takes it before he waits
+ * (`presentPlace`); without it the text belongs to where its user is by now.
+ */
 export const ZynStorage = {
   /** First thing at every start: on a new device, or one that has forgotten it, it finds out what the web view can do. */
   start(): void {
@@ -42,8 +50,8 @@ export const ZynStorage = {
   },
 
   /** The text under a key: that of this user and site, unless the key is one for all. Empty when there is none. */
-  async getItem(key: string): Promise<string> {
-    const name = storedKey(key)
+  async getItem(key: string, place?: Place): Promise<string> {
+    const name = storedKey(key, place)
     await decided
     const own = pageValues.own(key)
     if (own !== undefined) return checkNull(own).trim()
@@ -59,10 +67,10 @@ export const ZynStorage = {
   getLocalItem: (key: string): string | null => pageValues.get(key),
 
   /** Null removes the text. False when the device couldn't keep it. */
-  async setItem(key: string, value: string | null): Promise<boolean> {
-    if (value === null) return ZynStorage.removeItem(key)
+  async setItem(key: string, value: string | null, place?: Place): Promise<boolean> {
+    if (value === null) return ZynStorage.removeItem(key, place)
     if (['', 'null'].includes(key.trim())) return false
-    const name = storedKey(key)
+    const name = storedKey(key, place)
     if (value.includes(errorPage)) {
       debug(`Value contains error String .. not added inside storage key [${name}]`)
       return false
@@ -88,12 +96,12 @@ export const ZynStorage = {
     }
   },
 
-  /** What a user has whatever his site, such as the list of his dashboards; page scripts read it under that very key. */
-  getUserItem: (key: string): string | null => keyValueStore.get(userKey(key)),
-  setUserItem: (key: string, value: string): boolean => keyValueStore.set(userKey(key), value),
+  /** What a user has whatever his site, such as the list of his dashboards; page scripts read it under that very key. `owner`: as for `place`. */
+  getUserItem: (key: string, owner?: string): string | null => keyValueStore.get(userKey(key, owner)),
+  setUserItem: (key: string, value: string, owner?: string): boolean => keyValueStore.set(userKey(key, owner), value),
 
   /** False when the device couldn't delete the text. */
-  removeItem: (key: string): Promise<boolean> => ZynStorage.removeStoredItem(storedKey(key)),
+  removeItem: (key: string, place?: Place): Promise<boolean> => ZynStorage.removeStoredItem(storedKey(key, place)),
 
   /** `removeItem` for a key as `getKeys` gives it. */
   async removeStoredItem(name: string): Promise<boolean> {

@@ -14,7 +14,7 @@ export const globalKeys = new Set([
   ...['SYSTEM_DATE', 'SYNC_FROM_SERVER', 'SYSTEM_DISP_DATE', 'registerIdOrDeviceToken', 'CURR_CONN_ID', 'Preference', 'BUILD_NO'],
   ...['userEntityDescrId', 'GEO_POS_OPTION', 'counter', 'DESCDETAILS', 'SAVEPASSWORD', 'userName', 'LAST_DCR_DATE_DISP'],
   ...['APPL_DATE_FORMAT', 'curUserName', 'APPL_DATETIME_FORMAT'],
-  ...['checkData', '_CHECK_', 'themeColor', 'siteCode', 'enterprise', 'profileID', 'signedOut'],
+  ...['checkData', '_CHECK_', 'themeColor', 'siteCode', 'conApplNm', 'enterprise', 'profileID', 'signedOut'],
   ...readKeyList(keyValueStore.get('localStoreageKeys')),
 ])
 

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { bringOwnValues, forgetValues, keptForUser } from './keptForUser.ts'
+import { bringOwnValues, bringPlaceValues, forgetValues, keptForUser } from './keptForUser.ts'
+import { notePlace, noteServers } from './userServers.ts'
 
 const visited = '05-Jan-2027_StrgCode'
 const found = (): (string | undefined)[] => [visited, 'visit_LAST_DCR_DATE', 'attch_data_7'].map((key) => localStorage[key])
@@ -52,4 +53,24 @@ test.each([0, 1, 2, 3, 4, 5])('a phone that goes off while users change loses no
     enter('ANN')
     expect(found()).toEqual(['C1', '05-Jan-2027', 'photo'])
   }
+})
+
+test('under the names that scripts know a user finds what belongs to his application and site', () => {
+  const objects = (): string | undefined => localStorage['OFFLINE-OBJ-ANN']
+  const work = (conApplNm: string, siteCode: string): void => {
+    Object.assign(localStorage, { conApplNm, siteCode })
+    bringPlaceValues(['ANN'])
+  }
+  Object.assign(localStorage, { 'OFFLINE-OBJ-ANN': 'visit', 'OFFLINE-OBJ-BEN': 'his' })
+  noteServers([['ANN', '']])
+  notePlace(['ANN'], 'SFA', 'STE03')
+  work('WMS', 'STE03')
+  expect([objects(), localStorage['OFFLINE-OBJ-BEN']]).toEqual([undefined, 'his'])
+  localStorage['OFFLINE-OBJ-ANN'] = 'picking'
+  work('SFA', 'STE03')
+  expect(objects()).toBe('visit')
+  work('WMS', 'STE03')
+  expect(objects()).toBe('picking')
+  forgetValues('ANN')
+  expect(Object.keys(localStorage).filter((key) => key.includes('OFFLINE-OBJ'))).toEqual(['OFFLINE-OBJ-BEN'])
 })

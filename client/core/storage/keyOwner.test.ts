@@ -15,6 +15,7 @@ test.each([
   ['SEEN_visit_JOANNA_AAR02', 'JOANNA', 'SEEN_visit'],
   ['SEEN_visit_SUSANNA_AAR02', undefined, ''],
   ['SEEN_visit_DEMO@south.example_8080_CPH_01', 'DEMO@south.example_8080', 'SEEN_visit'],
+  ['SEEN_visit_X_DEMO(WMS)_CPH_01', 'X_DEMO', 'SEEN_visit'],
   ['SEEN_visit_NEW_AAR02', 'NEW', 'SEEN_visit'],
   ['X_DEMO_isPasswordStore', undefined, ''],
   ['curConnection', undefined, ''],

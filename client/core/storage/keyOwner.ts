@@ -1,4 +1,5 @@
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
+import { ownerOfPlace } from '../../../kit/stores/noted.ts'
 import { readArray } from '../../../kit/texts/readObject.ts'
 import { notedUsers } from './userServers.ts'
 
@@ -12,8 +13,12 @@ export function noteSites(codes: readonly string[]): void {
   if (found.length) keyValueStore.set(sitesKey, JSON.stringify([...noted, ...found]))
 }
 
-/** Cuts off the owner with whom a text ends: the longest who fits, for J_SMITH ends like SMITH. `asked` may be somebody who isn't noted. */
-function cutOwner(text: string, asked: string): { name: string; isAsked: boolean } | undefined {
+/**
+ * Cuts off the owner with whom a text ends, wherever he works: the longest who fits, for J_SMITH ends like SMITH. `asked` may be somebody who
+ * isn't noted.
+ */
+function cutOwner(ending: string, asked: string): { name: string; isAsked: boolean } | undefined {
+  const text = ownerOfPlace(ending)
   const server = /@[\w.-]*$/.exec(text)?.[0].toLowerCase() ?? ''
   const owners = [asked.toLowerCase(), ...notedUsers().flatMap((user) => [user, user + server])]
   const fitting = owners.filter((one) => text.toLowerCase().endsWith(one)).sort((one, other) => other.length - one.length)

@@ -1,6 +1,6 @@
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 
-const names = new Set(['userName', 'siteCode', 'hostUrl', 'curConnection', 'GEO_POS_OPTION'])
+const names = new Set(['userName', 'siteCode', 'conApplNm', 'hostUrl', 'curConnection', 'GEO_POS_OPTION'])
 const own = new Map<string, string>()
 
 /**

@@ -1,5 +1,5 @@
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
-import { nameOfOwner, notedServers, serversKey } from '../../../kit/stores/noted.ts'
+import { nameOfOwner, notedPlaces, notedServers, type Place, placesKey, serversKey } from '../../../kit/stores/noted.ts'
 import { serverName } from '../serverName.ts'
 import { session } from '../session.ts'
 import { pageValues } from './pageValues.ts'
@@ -12,6 +12,14 @@ export const ownName = (user: string, server = session.server.hostUrl): string =
 /** The same for whoever works in this page. It is made from the name with which he has signed in, not from his user code. */
 export const presentOwner = (): string => ownName(String(pageValues.get('userName')))
 
+/** Where he works, for `nameOfPlace`. Some things lie under his code instead. */
+export const presentPlace = (user = String(pageValues.get('userName'))): Place => ({
+  user,
+  server: nameOf(session.server.hostUrl),
+  application: pageValues.get('conApplNm'),
+  site: pageValues.get('siteCode'),
+})
+
 /** Whether servers have been noted on this device: not before the first start of this version. */
 export const hasServers = (): boolean => notedServers() !== undefined
 
@@ -23,4 +31,15 @@ export function noteServers(users: Iterable<readonly [user: string, server: stri
   const noted = notedServers() ?? {}
   for (const [user, server] of users) noted[user.toLowerCase()] ??= nameOf(server)
   keyValueStore.set(serversKey, JSON.stringify(noted))
+}
+
+export const hasPlaces = (): boolean => notedPlaces() !== undefined
+
+/** Notes where a user works who has no place yet: what is kept for him there needs no more than his name. He may have several. */
+export function notePlace(owners: readonly string[], application = '', site = ''): void {
+  const noted = notedPlaces() ?? {}
+  const names = owners.map((owner) => owner.toLowerCase())
+  const first = names.flatMap((name) => (noted[name] ? [noted[name]] : []))[0] ?? [application, site]
+  for (const name of names) noted[name] ??= first
+  keyValueStore.set(placesKey, JSON.stringify(noted))
 }

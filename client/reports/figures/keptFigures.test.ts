@@ -10,5 +10,5 @@ test('a phone doesn’t fill up with figures: those that were asked for longest 
     await noteFigures(key, 4000)
   }
   for (const key of ['Denmark', 'Germany', 'Denmark', 'France']) await keep(key)
-  expect(await Promise.all(['Denmark', 'Germany', 'France'].map(ZynStorage.getItem))).toEqual(['{}', '', '{}'])
+  expect(await Promise.all(['Denmark', 'Germany', 'France'].map((key) => ZynStorage.getItem(key)))).toEqual(['{}', '', '{}'])
 })

@@ -34,7 +34,11 @@ test('a stored connection is found again, whatever its names are made of', async
     ['h:MFG', record],
     ['h:SFA', renee],
   ])
-  expect(await Promise.all(['counter', 'curConnection', '/h:MFG./BUILD_NO'].map(ZynStorage.getItem))).toEqual(['3', '/h:MFG./', '24.3.1'])
+  expect(await Promise.all(['counter', 'curConnection', '/h:MFG./BUILD_NO'].map((key) => ZynStorage.getItem(key)))).toEqual([
+    '3',
+    '/h:MFG./',
+    '24.3.1',
+  ])
 })
 
 test('who shares a phone takes nobody’s connection away, and comes back to his own', async () => {

@@ -1,8 +1,9 @@
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { outdated } from '../../core/requests/outdated.ts'
 import { session } from '../../core/session.ts'
+import { bringPlaceValues } from '../../core/storage/keptForUser.ts'
 import { nameInStorage, noteSites } from '../../core/storage/keyOwner.ts'
-import { presentOwner } from '../../core/storage/userServers.ts'
+import { notePlace, ownName, presentOwner } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { globalKey } from '../globalKey.ts'
 import { signIn } from '../signIn.ts'
@@ -87,10 +88,13 @@ const replyKeys = async (): Promise<string[]> =>
 
 /** From now on, what is kept on the device belongs to this connection and its site. */
 export async function useConnection(): Promise<void> {
-  const { application } = session
+  const { application, user } = session
+  notePlace([ownName(signIn.userId), ownName(user.userID)], application.conApplNm, application.siteCode)
   session.connectionKeyPrefix = prefixOf(await ownKey(application.conApplNm))
   await ZynStorage.setItem('curConnection', session.connectionKeyPrefix)
+  await ZynStorage.setItem('conApplNm', application.conApplNm)
   await ZynStorage.setItem('siteCode', application.siteCode)
+  bringPlaceValues([signIn.userId, user.userID])
   noteSites([application.siteCode])
   await ZynStorage.removeItem('signedOut')
 }

@@ -59,7 +59,7 @@ test('a connection goes with what belongs to it alone, its user’s credentials 
   await ZynStorage.setItem('userName', 'DEMO')
   await replaceLog('')
   for (const key of ['SEEN_RECORD_visit', 'SURVEY_RESULT_7']) await ZynStorage.setItem(key, 'of DEMO')
-  const texts = async (): Promise<string[]> => (await ZynStorage.getKeys()).filter((key) => key.includes('_DEMO_'))
+  const texts = async (): Promise<string[]> => (await ZynStorage.getKeys()).filter((key) => /_DEMO[(_]/.test(key))
   const files = [
     ['scopeData/E1042/AAR02', 'contacts.json'],
     ['orel/cache/downloads/files/DEMO', 'PRICES_Prices.pdf'],
@@ -95,7 +95,7 @@ test('a connection goes with what belongs to it alone, its user’s credentials 
 
   expect(await remove('h:SFAX', 'Remove')).not.toContain('not yet sent')
   expect([await keptPassword('DEMO'), await storedPin('DEMO'), await defaultApplication('DEMO', '')]).toEqual([undefined, '', ''])
-  expect([await kept(), await texts()]).toEqual([[false, false, true], ['SURVEY_RESULT_7_DEMO_']])
+  expect([await kept(), await texts()]).toEqual([[false, false, true], ['SURVEY_RESULT_7_DEMO(MFG)_']])
   await expect.poll(told).toEqual(['phone of DEMO'])
   expect([await keptPassword('SINGLE'), (await storedPin('SINGLE')).length]).toEqual(['of SINGLE', 64])
   expect(offlineStore.find('visitDEMO5')?.state.kind).toBe('waiting')
