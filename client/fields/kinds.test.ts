@@ -148,6 +148,16 @@ test('a second touch takes a rating back', () => {
   expect(told.map(([, after]) => after)).toEqual(['3', '4', '0', '4'])
 })
 
+test('a list whose values didn’t come has them as soon as its user comes back to it', async () => {
+  await enter('DEMO')
+  await letFail({ what: 'status 500', path: 'SCOPE_DATA' })
+  const { input, leave } = show({ source: 'price_lists' }, '')
+  await page.getByRole('alertdialog').getByRole('button').click()
+  leave()
+  input().focus()
+  await expect.poll(() => input().querySelectorAll('option').length).toBeGreaterThan(1)
+})
+
 test('several values are suggested in words and kept by their codes', async () => {
   const { told, element, input } = show({ format: '[multiInput]', values: options }, 'P')
   input().focus()
@@ -159,6 +169,6 @@ test('several values are suggested in words and kept by their codes', async () =
   expect(told).toEqual([['P', 'P,L']])
   expect(element.querySelector('.token-input-list')!.textContent).toMatch(/Parcel\s*Own lorry/)
   expect(input().value).toBe('')
-  await userEvent.fill(input(), 'Ferry, L, Train') // from the clipboard
+  await userEvent.fill(input(), 'Ferry, own LORRY, Train') // from the clipboard
   expect(told.at(-1)).toEqual(['P,L,Ferry', 'P,L,Ferry,Train'])
 })

@@ -4,7 +4,6 @@ import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { Options } from '../../../wire/details/formMetadata.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
-import type { Answer } from '../../core/requests/ask.ts'
 import { fillListBoxFromDataModel } from '../../objects/lookup/fillListBoxFromDataModel.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import type { FieldKind } from '../FieldKind.ts'
@@ -14,21 +13,33 @@ const sundryTypes = ['Tax Authority', 'Loan Party', 'Transporter', 'Sales Person
 const sundries: Options = sundryTypes.map((type) => [type, type])
 const isSundry = ({ format }: Descriptor): boolean => format === '[sundry_type]'
 
-/** Options that haven't come with the layout are loaded once, however often the field is drawn. */
-const loaded = new WeakMap<Descriptor, Promise<Answer<Options>>>()
-/** Fields whose user knows why there is nothing to choose from. */
-const told = new WeakSet<Descriptor>()
+/** Options that haven't come with the layout. They are asked for once, however often the field is drawn, and anew whenever its user comes to it without them. */
+interface LateOptions {
+  coming: Promise<Options>
+  ask(isLocked: boolean): Promise<void>
+}
+const late = new WeakMap<Descriptor, LateOptions>()
 
-async function load(field: Descriptor, isLocked: boolean): Promise<Options> {
-  const coming = loaded.get(field) ?? fillListBoxFromDataModel(field.source)
-  loaded.set(field, coming)
-  const answer = await coming
-  if (answer.kind === 'reply') return answer.reply
-  if ('message' in answer && !isLocked && !told.has(field)) {
-    told.add(field)
+function awaitOptions(field: Descriptor, isLocked: boolean): LateOptions {
+  const known = late.get(field)
+  if (known) return known
+  let take: (options: Options) => void
+  let isAsked = false
+  let isTold = false
+  const coming = new Promise<Options>((resolve) => (take = resolve))
+  const ask = async (isLocked: boolean): Promise<void> => {
+    if (isAsked) return
+    isAsked = true
+    const answer = await fillListBoxFromDataModel(field.source)
+    if (answer.kind === 'reply') return take(answer.reply)
+    isAsked = false
+    if (!('message' in answer) || isLocked || isTold) return
+    isTold = true
     void ZynAlert.showAlert(`RequestException : Reading json file.\n\n${answer.message}`)
   }
-  return []
+  late.set(field, { coming, ask })
+  void ask(isLocked)
+  return { coming, ask }
 }
 
 /** A field with values to choose from. */
@@ -38,11 +49,11 @@ export const listBox: FieldKind = {
   draw(field, state, entry) {
     const known = isSundry(field) ? sundries : field.options
     const isLocked = entry.isLocked(state)
-    const withOptions = <Drawn>(draw: (options: Options) => Drawn) =>
-      known ? draw(known) : until(load(field, isLocked).then(draw), draw([]))
+    const options = known ? undefined : awaitOptions(field, isLocked)
+    const withOptions = <Drawn>(draw: (options: Options) => Drawn) => (options ? until(options.coming.then(draw), draw([])) : draw(known!))
     if (isLocked) return drawLocked(field, state.value, withOptions)
     return html`<select id=${field.id} fieldid=${field.id} class="materializedListBoxEditor fontstylewidget" ?required=${field.required}
-      @change=${({ target }: Event) => entry.choose((target as HTMLSelectElement).value)}>
+      @focus=${() => options?.ask(false)} @change=${({ target }: Event) => entry.choose((target as HTMLSelectElement).value)}>
       ${withOptions((options) => drawOptions(field.id, options, state.value))}
     </select>`
   },

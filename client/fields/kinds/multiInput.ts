@@ -16,7 +16,7 @@ import { openLookup } from '../lookup/openLookup.ts'
 import { takeChoice } from '../lookup/takeChoice.ts'
 import { text } from '../texts.ts'
 import { dateManner, shortDate } from '../values/dateText.ts'
-import { findOption } from '../values/findOption.ts'
+import { findOption, readOption } from '../values/findOption.ts'
 import { inCase } from '../values/inCase.ts'
 import { isNumber } from '../values/numberText.ts'
 import { listButton } from './listButton.ts'
@@ -70,7 +70,7 @@ export function drawValues(field: Descriptor, value: string, entry: FieldEntry, 
   const addOffered = (one: string): void => choose(addValue(entry.value, one, true))
   const kind = isNumber(field) ? 'number' : dateManner({ ...field, format: '' }) ? 'date' : 'text'
   const add = (typed: string): void => {
-    const [, kept] = options.find((option) => option.includes(typed.trim())) ?? []
+    const [, kept] = readOption(options, typed) ?? []
     if (kept !== undefined) addOffered(kept)
     else if (kind === 'text') choose(addValue(entry.value, inCase(typed, textCase)))
     else choose(readSeveral(kind, typed, shortDate().pattern).reduce((list, one) => addValue(list, one), entry.value))

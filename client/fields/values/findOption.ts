@@ -5,3 +5,10 @@ export function findOption(options: Options, value: string): Options[number] | u
   const wanted = value.trim()
   return options.find(([, kept]) => kept === wanted) ?? options.find(([, kept]) => kept.toLowerCase() === wanted.toLowerCase())
 }
+
+/** The option that somebody has typed, by its words or by what is kept of it. */
+export function readOption(options: Options, typed: string): Options[number] | undefined {
+  const wanted = typed.trim()
+  const isWanted = (one: string): boolean => one.toLowerCase() === wanted.toLowerCase()
+  return options.find((option) => option.includes(wanted)) ?? options.find((option) => option.some(isWanted))
+}
