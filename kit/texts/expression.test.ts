@@ -13,6 +13,7 @@ test.each<[string, boolean]>([
   [`code == '1'`, false],
   [`empty == '' && missing == ''`, true],
   [`region > 'M' && region <= 'N' && price > -1`, true],
+  [`REGION == 'N' && Constructor == ''`, true],
   [`constructor`, false],
 ])('%s', (text, answer) => {
   expect(holds(readExpression(text), row)).toBe(answer)

@@ -1,3 +1,5 @@
+import { isSameName } from './isSameName.ts'
+
 const comparisons = ['==', '!=', '>=', '<=', '>', '<'] as const
 type Comparison = (typeof comparisons)[number]
 type Value = string | number
@@ -89,7 +91,8 @@ function evaluate(expression: Expression, row: Record<string, unknown>): Value {
   if (expression.kind === 'value') return expression.value
   if (expression.kind === 'call') return expression.run(evaluate(expression.with, row))
   if (expression.kind !== 'column') return String(holds(expression, row))
-  const value = Object.hasOwn(row, expression.name) ? (row[expression.name] ?? '') : ''
+  const name = Object.hasOwn(row, expression.name) ? expression.name : Object.keys(row).find((one) => isSameName(one, expression.name))
+  const value = (name && row[name]) ?? ''
   return typeof value === 'number' ? value : String(value)
 }
 

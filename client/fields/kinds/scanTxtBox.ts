@@ -4,6 +4,7 @@ import { icon } from '../../../kit/icon.ts'
 import { hasScanner, scanBarcode } from '../../device/scanBarcode.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import type { FieldKind } from '../FieldKind.ts'
+import { takeTyped } from '../lookup/takeTyped.ts'
 import { text } from '../texts.ts'
 import { isNumber } from '../values/numberText.ts'
 import { lookupBox } from './lookupBox.ts'
@@ -22,7 +23,10 @@ export const scanTxtBox: FieldKind = {
     if (entry.isLocked(state) || !hasScanner()) return typedAs(field).mark?.(field, state, entry) ?? null
     const scan = async (): Promise<void> => {
       const code = await scanBarcode()
-      if (code && !entry.context.until.aborted) entry.choose(code)
+      if (!code || entry.context.until.aborted) return
+      if (code !== entry.value) entry.type(code)
+      if (code !== entry.found) takeTyped(entry)
+      entry.done()
     }
     return html`<button type="button" class="button" tabindex="-1" aria-label=${`${text.scan}: ${field.label}`} @click=${scan}>${icon(barcode)}</button>`
   },

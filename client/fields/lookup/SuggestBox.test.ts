@@ -1,11 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { forgetUser } from '../../../kit/ofUser.ts'
+import { phone } from '../../../standin/phone/phone.ts'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { customerForm } from '../../../tools/customerForm.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { type LookupRow, writeLookup } from '../../../wire/lookups/lookup.ts'
 import type { PophelpDescriptor } from '../../../wire/lookups/PophelpDescriptor.ts'
+import { session } from '../../core/session.ts'
 import { drawField } from '../drawField.ts'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
@@ -18,10 +20,14 @@ const serve = (rows: readonly LookupRow[]): Promise<void> =>
   letFail({ what: 'text', action: 'AUTO_SEARCH_POPHELP', message: writeLookup(rows) })
 
 /** `needed`: the name of a field that can't stay empty. `code`: the customer with whom the record comes. */
-function drawForm(lookup: Partial<PophelpDescriptor> = {}, needed = '', code = '') {
+function drawForm(lookup: Partial<PophelpDescriptor> = {}, needed = '', code = '', editStyle = '') {
   const customer = customerForm(lookup, code, object)
   const form = Object.assign(document.createElement('div'), { className: 'freeformColumnContainer' })
-  form.append(...customer.fields.map((field) => drawField({ ...field, required: field.name === needed }, customer.context)))
+  form.append(
+    ...customer.fields.map((field) =>
+      drawField({ ...field, ...(field.lookup && { editStyle }), required: field.name === needed }, customer.context),
+    ),
+  )
   document.body.replaceChildren(form)
   return customer
 }
@@ -133,6 +139,26 @@ test('who types a whole code gets what belongs to it; what the list does not hav
   await expect.element(customer).toHaveAccessibleDescription('Not in the list: choose a value from it')
   expect(values()).toMatchObject({ cust_code: 'C7', cust_name: '' })
   expect(told).toEqual([' > C1', 'C1 > MU1', 'MU1 > C7'])
+})
+
+test('a code brings along what its rows say in common, and nothing stays of the one before; a scanned one counts like a typed one', async () => {
+  const { platform } = session.device
+  session.device.platform = 'IOS'
+  const lots = ['May', 'June'].map((cust_name) => ({ cust_code: 'L1', cust_name, note: 'Cold' }))
+  await serve([{ cust_code: 'C9' }, ...customers, ...lots])
+  const { told, values } = drawForm({}, '', '', 'scan')
+  for (const [code, cust_name, note] of [
+    ['C1', 'Épices Röllin', ''],
+    ['L1', '', 'Cold'],
+    ['C2', 'Bäckerei "<b>"', ''],
+    ['C9', '', ''],
+  ]) {
+    phone.answers['BarcodeScanner.scan'] = { text: code }
+    await page.getByRole('button', { name: /^Scan/ }).click()
+    await expect.poll(values).toMatchObject({ cust_code: code, cust_name, note })
+  }
+  expect(told).toEqual([' > C1', 'C1 > L1', 'L1 > C2', 'C2 > C9'])
+  session.device.platform = platform
 })
 
 test('rows that the phone has kept serve without a network, and are renewed for what is not among them', async () => {

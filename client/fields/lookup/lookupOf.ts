@@ -19,5 +19,5 @@ export function lookupOf(field: Descriptor, { model, record }: FieldContext): Po
   const entry = writeEntry?.(name) ?? (row ? writeDetail({ ...row, fields }, object) : '') + header
   const descriptor = holdsSeveral(field, lookup) ? { ...lookup, MULTI_OPT: '1' } : lookup
   const open = keys ? { keys, mode } : undefined
-  return { object, form, field: name, descriptor, entry, model, parent, editorId, lookupList, input, record: open }
+  return { object, form, domID, field: name, descriptor, entry, model, parent, editorId, lookupList, input, record: open }
 }

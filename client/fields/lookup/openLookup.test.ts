@@ -62,7 +62,7 @@ test('another lot of the same code is a change, the same one again is none', asy
 })
 
 test('several customers are chosen at once; one that is not in the list stays', async () => {
-  const { closed, values } = await open(customers, 'C0,OLD,C2', { MULTI_OPT: '1' })
+  const { closed, values } = await open(customers, 'C0, OLD, C2', { MULTI_OPT: '1' })
   await row('Épicerie 0').click()
   await list.getByRole('combobox').fill('Lyon')
   // With words in the search, "all" would be others than those in sight.

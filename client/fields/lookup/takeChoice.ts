@@ -1,4 +1,5 @@
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
+import { placeAmong } from '../../objects/lookup/LookupSelection.ts'
 import { dependsOn, takesSeveral, valueColumn } from '../../objects/lookup/lookupColumns.ts'
 import { isSameRow } from '../../objects/lookup/lookupRows.ts'
 import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
@@ -52,9 +53,14 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
 
 const textsOf = (rows: readonly LookupRow[], column: string): string[] => rows.map((row) => row[column]!)
 
-/** A value may have a "," of its own, so the list is not taken apart. */
 function joinValues(before: string, chosen: readonly string[], among: readonly string[]): string {
-  let rest = `,${before},`
-  for (const one of among) if (one && rest.includes(`,${one},`)) rest = rest.replace(`,${one},`, () => ',')
-  return [rest, ...chosen].join(',').replace(/,{2,}/g, ',').replace(/^,|,$/g, '')
+  const pieces = before.split(',')
+  for (const one of among) {
+    const place = placeAmong(pieces, one)
+    if (place) pieces.splice(place.start, place.length)
+  }
+  return [...pieces, ...chosen]
+    .filter((one) => one.trim())
+    .join(',')
+    .trim()
 }

@@ -1,5 +1,6 @@
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
 import { endingWith } from '../../../kit/endingWith.ts'
+import { byName } from '../../../kit/texts/byName.ts'
 import { plainText } from '../../../kit/texts/plainText.ts'
 import { unlessEnded, within } from '../../../kit/within.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
@@ -93,13 +94,23 @@ async function findRows(lookup: PophelpInfoRequest, value: string): Promise<read
   return newest.kind === 'reply' ? newest.reply : kept
 }
 
-/** The row of a typed code: the very code first, then one in other letters, then one with other accents. "MU1" and "MÜ1" may be two. */
+/**
+ * What the list says of a typed code: the very code first, then one in other letters, then one with other accents. "MU1" and "MÜ1" may be
+ * two, and who has typed neither has chosen none.
+ */
 function findValue(lookup: PophelpInfoRequest, rows: readonly LookupRow[] = [], typed: string): LookupRow | undefined {
   if (!typed.trim()) return undefined
+  const codeOf = (row: LookupRow): string => lookupValue(lookup, row).trim()
   for (const write of [String, (text: string) => text.toLowerCase(), plainText]) {
     const wanted = write(typed.trim())
-    const row = rows.find((one) => write(lookupValue(lookup, one).trim()) === wanted)
-    if (row) return row
+    const [first, ...others] = rows.filter((row) => write(codeOf(row)) === wanted)
+    if (first) return others.every((row) => codeOf(row) === codeOf(first)) ? agreement(first, others) : undefined
   }
   return undefined
 }
+
+/** Several lots may have one code: only what all of them say holds for it. */
+const agreement = (first: LookupRow, others: readonly LookupRow[]): LookupRow =>
+  byName(
+    Object.fromEntries(Object.entries(first).map(([column, value]) => [column, others.every((row) => row[column] === value) ? value : ''])),
+  )

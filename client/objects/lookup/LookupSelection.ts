@@ -1,11 +1,15 @@
 import { writeData, writeXml } from '../../../kit/texts/xml.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 
-/** Whether a value is one of those that a field has now, which are joined by ",". */
-export function matchWithCSV(current: string, value: string): boolean {
-  const own = value.trim()
-  return own !== '' && [current, ...current.split(',')].some((one) => one.trim() === own)
+/** Where a value stands among pieces that were joined by ",": it may have a "," of its own, and blanks around it. */
+export function placeAmong(pieces: readonly string[], value: string): { start: number; length: number } | undefined {
+  const own = value.split(',').map((piece) => piece.trim())
+  const start = value.trim() ? pieces.findIndex((_, at) => own.every((piece, next) => pieces[at + next]?.trim() === piece)) : -1
+  return start < 0 ? undefined : { start, length: own.length }
 }
+
+/** Whether a value is one of those that a field has now, which are joined by ",". */
+export const matchWithCSV = (current: string, value: string): boolean => placeAmong(current.split(','), value) !== undefined
 
 /** Which rows of a lookup are chosen: one, or several where it takes several. */
 export class LookupSelection {

@@ -2,8 +2,21 @@ import { debug, logged } from '../../../kit/log.ts'
 import { readDate } from '../../../kit/texts/dates.ts'
 import { type Expression, type Functions, holds, readExpression } from '../../../kit/texts/expression.ts'
 import { fillFields } from '../../../kit/texts/fillFields.ts'
+import { isSameName } from '../../../kit/texts/isSameName.ts'
 import { session } from '../../core/session.ts'
 import type { FormDataModel } from '../record/FormDataModel.ts'
+
+type Values = Readonly<Record<string, string>>
+
+/** What the first of several rows that has something for a field says of it. */
+const valueIn = (rows: readonly (Values | undefined)[], field: string): string =>
+  rows
+    .flatMap((row) => Object.entries(row ?? {}))
+    .find(([name, value]) => isSameName(name, field) && value.trim())?.[1]
+    .trim() ?? ''
+
+const fillIn = (expression: string, fill: (field: string) => string | undefined): string =>
+  logged('ParentUtil', 'getFilterExpresionResult', () => fillFields(expression, fill)) ?? ''
 
 /**
  * A filter of the server (`REGION==:REGION:`) with the values of a form's current row (`value.REGION== 'N'`); empty when it can't be read.
@@ -13,18 +26,15 @@ export function getFilterExpresionResult(expression: string, model: FormDataMode
   debug(`Inside Testing getFilterExpresionResult filterExprsStrg [${expression}] formNo [${formNo ?? 1}]`)
   // The current row may be one of another form.
   const domID = formNo === undefined && model?.formNo !== 1 ? '1' : model?.domID
-  const fill = (field: string): string | undefined => {
-    const value = model?.getFieldValue(`Detail${formNo ?? 1}.${domID}.${field}`)?.trim()
-    return formNo === undefined ? value || undefined : (value ?? '')
-  }
-  return logged('ParentUtil', 'getFilterExpresionResult', () => fillFields(expression, fill)) ?? ''
+  const row = model?.buildRowMap(formNo ?? 1, domID)
+  return fillIn(expression, (field) => valueIn([row], field) || (formNo === undefined ? undefined : ''))
 }
 
-/** Adds the values of the row to which the filtered rows belong; empty when neither it nor the header had any. */
-export function completeFilterExpression(expression: string, row: Readonly<Record<string, string>>): string {
+/** Adds the values of further rows, such as that to which the filtered rows belong; empty when there have been none at all. */
+export function completeFilterExpression(expression: string, ...rows: (Values | undefined)[]): string {
   let isFilled = expression.includes("'")
-  const complete = fillFields(expression, (field) => {
-    const value = Object.hasOwn(row, field) ? row[field]!.trim() : ''
+  const complete = fillIn(expression, (field) => {
+    const value = valueIn(rows, field)
     isFilled ||= value !== ''
     return value
   })

@@ -89,12 +89,13 @@ test('rows of a data model pass the filter of their lookup, whatever the form ho
   const rows = ["it's", 'North', 'South'].map((region, index) => ({ code: index + 1, region }))
   await ZynStorage.setItem('DATA_MODEL_FILES', '{"items":"items.json"}')
   await ZynStorage.setItem('DATA_MODEL_STR-items.json', JSON.stringify({ DETAILS: rows }))
-  const lookup = { DATA_MODEL_NAME: 'items', FILTER_EXPR: 'region==:region:' }
+  const lookup = { DATA_MODEL_NAME: 'items', FILTER_EXPR: 'REGION==:Region:' }
   expect(await values({ region: 'South' }, lookup)).toBe('3')
   expect(await values({ region: "it's" }, lookup)).toBe('1')
   expect(await values({ region: "' || 1==1 || '" }, lookup)).toBe('')
-  // A row of a sub-form has its region from the row to which it belongs.
-  expect(await values({ region: 'South' }, lookup, { parent: () => ({ region: 'North' }) })).toBe('2')
+  // A row of a sub-form that has no region of its own has that of the row to which it belongs.
+  const parent = () => ({ region: 'North' })
+  expect([await values({ region: 'South' }, lookup, { parent }), await values({ region: '' }, lookup, { parent })]).toEqual(['3', '2'])
   expect(requests()).toBe(0)
 
   // A newer one has come.

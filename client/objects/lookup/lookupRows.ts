@@ -14,15 +14,18 @@ import type { FormDataModel } from '../record/FormDataModel.ts'
 import { text } from '../texts.ts'
 import { boundValues, getNewSearchKey } from './boundValues.ts'
 import { completeFilterExpression, filterDataModelRows, getFilterExpresionResult } from './filterExpression.ts'
+import { withAllColumns } from './lookupColumns.ts'
 
 /** A field that takes its values from a list, at the moment when somebody wants to see them. */
 export interface PophelpInfoRequest extends Pick<LookupRequest, 'object' | 'form' | 'editorId' | 'record'> {
   /** Its name in the form. */
   field: string
+  /** The field's row; the form's current one when none is named. */
+  domID?: string
   descriptor: PophelpDescriptor
   /** The entry so far, as XML: the row of the field, then what else the list may depend on. */
   entry: string
-  /** Where the lookup's filter finds its values. For a row of a sub-form these are the header and `parent`, the row to which it belongs. */
+  /** Where the lookup's filter finds its values: in the field's row, then in `parent`, the row to which one of a sub-form belongs, then in the header. */
   model?: FormDataModel
   parent?(): Readonly<Record<string, string>> | undefined
   /** Who is asked for the list, if not who has those of records. */
@@ -61,11 +64,12 @@ export async function lookupRows(request: PophelpInfoRequest, manner: LookupMann
     ? { kind: 'reply', reply: request.rows, stored: true }
     : await (request.findRows?.() ?? once(`DATA_MODEL-${name}`, fresh, () => findDataModel(name, fresh)))
   if (answer.kind !== 'reply' || !filter) return answer
-  const { model, form } = request
+  const { model, form, domID } = request
   const parent = request.parent?.()
-  const filled = parent
-    ? completeFilterExpression(getFilterExpresionResult(filter, model), parent)
-    : getFilterExpresionResult(filter, model, form)
+  const filled =
+    completeFilterExpression(filter, model?.buildRowMap(form, domID), parent, model?.buildRowMap(1, '1')) ||
+    // Without any value a sub-form is offered nothing, and others what belongs to nobody.
+    (parent ? '' : getFilterExpresionResult(filter, undefined, form))
   return { ...answer, reply: filled ? filterDataModelRows(answer.reply, filled) : [] }
 }
 
@@ -84,8 +88,9 @@ function listOf(request: PophelpInfoRequest, { suggests = false, fresh = false }
   const current = renewed()
   const find = async (): Promise<Rows> => {
     const answer = await ask(request.lookupList ?? (suggests ? lookupSuggestions : lookupList), asked, manner)
-    if (answer.kind === 'reply' && !answer.stored) current.set(keep, { record: editorId })
-    return answer
+    if (answer.kind !== 'reply') return answer
+    if (!answer.stored) current.set(keep, { record: editorId })
+    return { ...answer, reply: withAllColumns(answer.reply) }
   }
   return { keep, find }
 }
@@ -155,7 +160,7 @@ function remember(lists: Map<string, Promise<Rows>>, key: string, answer: Promis
 
 async function findDataModel(name: string, fresh: boolean): Promise<Rows> {
   const json = await ZynDMHandler.getDataModel(name, '', '', fresh)
-  const rows = json && logged('PophelpSuggestOracle', 'findDataModel', () => readDataModel(json).rows.map(asTexts))
+  const rows = json && logged('PophelpSuggestOracle', 'findDataModel', () => withAllColumns(readDataModel(json).rows.map(asTexts)))
   return rows ? { kind: 'reply', reply: rows, stored: true } : { kind: 'failed', status: 0, message: text.noDataModel }
 }
 
