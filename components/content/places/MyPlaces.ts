@@ -104,9 +104,9 @@ export class MyPlaces {
   /** Whether the server has a new one from before has to be known first: it would have it twice. */
   async #send(place: PlaceRecord, until: AbortSignal): Promise<HostChange<PlaceRecord>> {
     const { list } = this
-    const failure = !place.pteId && list.sent === place ? await this.#ask(until) : undefined
+    const failure = !place.pteId && list.sent?.place === place ? await this.#ask(until) : undefined
     if (failure) return { ...failure, kind: 'not done' }
-    if (!place.pteId) list.sent = place
+    if (!place.pteId) list.sent = { place, values: { ...place } }
     return pteService.savePTEData(place, until)
   }
 
@@ -117,8 +117,8 @@ export class MyPlaces {
       const answer = await this.#write('Deleting...', (until) => pteService.deletePTEData(pteId, until))
       if (!answer) return
       if (answer.kind !== 'reply') return this.#fail(answer, place)
+      this.list.remove(place)
       if (answer.reply) this.list.take(answer.reply.places)
-      else this.list.remove(place)
       void pteService.syncGeofences()
     } else this.list.remove(place)
     this.#close(place)

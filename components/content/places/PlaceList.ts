@@ -9,16 +9,25 @@ export const hasPosition = ({ geoPos }: PlaceRecord): boolean => {
   return Number.isFinite(lat) && Number.isFinite(lng) && (lat !== 0 || lng !== 0)
 }
 
+/** Servers write positions in ways of their own: "55.676,12.568000". Five decimals are a metre. */
+const roundPosition = ({ geoPos }: PlaceRecord): string =>
+  geoPos
+    .split(',')
+    .map((degrees) => Number(degrees).toFixed(5))
+    .join()
+
 /** Whether both say the same of what its user enters. The server may know more of the place. */
 const isSame = (one: PlaceRecord, other: PlaceRecord): boolean =>
-  one.entityCode === other.entityCode && one.geoPos === other.geoPos && one.descr.trim() === other.descr.trim()
+  one.entityCode.trim() === other.entityCode.trim() &&
+  roundPosition(one) === roundPosition(other) &&
+  one.descr.trim() === other.descr.trim()
 
 /** The places of the server, with all that its user has entered and not saved yet. */
 export class PlaceList {
   ptes: readonly PlaceRecord[] = []
   userRights: ReadonlySet<string> = new Set()
-  /** A new one that was sent: the server may have it although no answer has come. */
-  sent?: PlaceRecord
+  /** A new one that was sent, and what was sent of it: the server may have that although no answer has come. */
+  sent?: { place: PlaceRecord; values: PlaceRecord }
   /** Changed ones, each with what the server has. */
   readonly #changed = new Map<PlaceRecord, PlaceRecord>()
 
@@ -82,17 +91,17 @@ export class PlaceList {
     this.#changed.delete(gone)
   }
 
-  /** What the server has now. What its user has changed meanwhile stays as he has left it. */
+  /** What the server has now. What its user has changed meanwhile stays as he has left it, also where the server doesn't list it. */
   take(places: readonly PlaceRecord[]): void {
     const { sent } = this
     const all = places.map((saved) => {
-      const isNew = sent && !sent.pteId && isSame(sent, saved)
-      const own = this.ptes.find(({ pteId }) => pteId === saved.pteId) ?? (isNew ? sent : undefined)
+      const isNew = sent && !sent.place.pteId && isSame(sent.values, saved)
+      const own = this.ptes.find(({ pteId }) => pteId === saved.pteId) ?? (isNew ? sent.place : undefined)
       if (own) this.#settle(own, saved, !this.isChanged(own) || isSame(own, saved))
       return own ?? saved
     })
-    this.ptes = this.unsaved ? [...all, this.unsaved] : all
-    for (const place of this.#changed.keys()) if (!this.ptes.includes(place)) this.#changed.delete(place)
+    const isOwn = (place: PlaceRecord): boolean => !place.pteId || this.isChanged(place)
+    this.ptes = [...all, ...this.ptes.filter((place) => isOwn(place) && !all.includes(place))]
   }
 
   /** Saved; unless somebody has gone on writing, it is as the server has it. */

@@ -25,6 +25,14 @@ async function readSession<Answer extends HostAnswer<{ status: unknown }> | Host
   return isOver ? { kind: 'signed out' as const, message: 'Session timeout...', isTold: tellSignedOut(askedAt) } : answer
 }
 
+/** The place as the server has it now. What the answer doesn't repeat is as it was sent. */
+function readSaved(place: PlaceRecord, answer: string): PlaceRecord {
+  const said = readObject(answer)
+  if (!said?.pteId) throw new Error('No place.')
+  const values = Object.fromEntries(Object.entries(said).filter(([, value]) => value !== null))
+  return readPlace({ ...readObject(JSON.stringify(place)), ...values })
+}
+
 /** The user's places on the server, and the fences around them on his phone. */
 export const PlaceTimeEntityService = {
   getAllPTEData: (until: AbortSignal) => readSession(askServer(allPlaces, {}, until)),
@@ -36,7 +44,7 @@ export const PlaceTimeEntityService = {
     const answer = await readSession(changeAtServer(savePlace, place, unsure, until))
     if (answer.kind !== 'reply') return answer
     const { reply } = answer
-    const saved = reply && logged('PlaceTimeEntityService', 'savePTEData', () => readPlace(readObject(mapGeofenceReply(reply))))
+    const saved = reply && logged('PlaceTimeEntityService', 'savePTEData', () => readSaved(place, mapGeofenceReply(reply)))
     return { kind: 'reply', reply: saved }
   },
 

@@ -53,9 +53,25 @@ test('a new place is saved once, also where the answer was lost; until then it s
   void my.savePteData(place)
   await closeMessage('it may have worked all the same')
   expect(place.pteId).toBe(undefined)
+  my.change(place, { descr: 'New ramp', geoPos: '45.7640001,4.836' })
   await Promise.all([my.savePteData(place), my.savePteData(place)])
   const again = await begin()
-  expect(again.list.ptes.filter(({ descr }) => descr === 'Ramp')).toHaveLength(1)
+  expect(again.list.ptes.filter(({ descr }) => /ramp$/i.test(descr)).map(({ descr }) => descr)).toEqual(['New ramp'])
+})
+
+test('a saved place keeps what the answer doesn’t repeat, and a changed one its change where the list comes without it', async () => {
+  const my = await begin()
+  const [office, door] = [named(my, 'Office'), named(my, 'Back door')]
+  const { pteId, entityCode, geoPos } = office
+  my.change(office, { descr: 'Office 2' })
+  const status = JSON.stringify({ pteId, descr: 'Office 2', entityDescr: null })
+  await letFail({ what: 'text', action: 'SAVE_PLACE', message: JSON.stringify({ status, geofence: [] }) })
+  await my.savePteData(office)
+  expect([office, my.list.isChanged(office)]).toEqual([expect.objectContaining({ descr: 'Office 2', entityCode, geoPos }), false])
+  my.change(door, { descr: 'Rear door' })
+  await letFail({ what: 'text', action: 'GET_PLACES', message: ' ' })
+  await my.load()
+  expect(my.list.ptes).toEqual([door])
 })
 
 test.each([

@@ -69,6 +69,12 @@ test('an unknown position becomes that of the device, unless the user has chosen
   found({ latitude: 55.676, longitude: 12.568 })
   await expect.poll(() => inWindow()).toMatch(/, Køge$/)
   expect(told.slice(1)).toEqual([['onLocationChange', '55.458,12.182']])
+
+  // A map that is gone for good chooses nothing for the one in its place.
+  draw('0,2')
+  render(null, page)
+  found({ latitude: 55.676, longitude: 12.568 })
+  expect(told).toHaveLength(2)
 })
 
 test('of markers at one place all but the last move apart', async () => {

@@ -3,6 +3,7 @@ import { customElement, state } from 'lit/decorators.js'
 import { classMap } from 'lit/directives/class-map.js'
 import maximize from 'lucide-static/icons/maximize.svg?raw'
 import minimize from 'lucide-static/icons/minimize.svg?raw'
+import { ReplaySubject } from 'rxjs'
 import { icon } from '../../../kit/icon.ts'
 import { logged } from '../../../kit/log.ts'
 import { findAddress, type NamedPlace, openMap, type Place } from '../../../kit/maps/maps.ts'
@@ -36,6 +37,8 @@ export class QVMapComponent extends HostElement {
   /** A tapped one for which no address could be had. */
   @state() private withoutAddress?: QVMarkerComponent
   private position?: Place
+  /** Where the device is, and which position was known when that was asked. */
+  readonly #found = new ReplaySubject<Place & { before: string }>(1)
   /** The position's text as the owner knows it. */
   private tempGeoPos = ''
   private currentSelectedMarker?: QVMarkerComponent
@@ -50,6 +53,10 @@ export class QVMapComponent extends HostElement {
     super()
     this.watchCaption()
     this.onResize()
+    // By then its user may have chosen a place: here, or in the map that stands where this one was.
+    this.follow(this.#found, ({ before, ...position }) => {
+      if (this.tempGeoPos === before) this.tellPosition(position)
+    })
   }
 
   /** For the owner, who hears that his window has changed. */
@@ -137,10 +144,9 @@ export class QVMapComponent extends HostElement {
   setCurrentPosition(): void {
     const before = this.tempGeoPos
     this.currentSelectedMarker = undefined
-    onPage<AskPosition>('getCurrentLatLongPosition')?.(({ latitude, longitude }) => {
-      // Meanwhile the user may have chosen a place.
-      if (this.tempGeoPos === before) this.tellPosition({ lat: latitude, lon: longitude })
-    })
+    onPage<AskPosition>('getCurrentLatLongPosition')?.(({ latitude, longitude }) =>
+      this.#found.next({ before, lat: latitude, lon: longitude }),
+    )
   }
 
   private tellPosition(position: Place): void {
