@@ -89,6 +89,9 @@ export class PresentationFormComponent extends HostElement {
   }
 
   private readonly next = async (): Promise<void> => {
+    // Beside a date that there isn't stands how it is written.
+    const fault = this.querySelector<HTMLElement>('[aria-invalid="true"]')
+    if (fault) return fault.focus()
     if (this.presentation.presDescr.trim()) return void this.emit('onNext', this.presentation)
     await tellUser('Please give the presentation a description.')
     this.querySelector<HTMLElement>('#presDescr')?.focus()
