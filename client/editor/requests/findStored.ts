@@ -7,17 +7,23 @@ import { listedHere } from '../../offline/queue/queue.ts'
 import type { StoredTransaction } from '../../offline/queue/StoredTransaction.ts'
 import { canWorkOffline } from './leaveToPhone.ts'
 
-/** The stored transaction that an editor opens: the one that the user has chosen, or without a network his last one of this record. */
+/** Not every way to a record ends its key with a colon. */
+const withoutColon = (keys: string): string => keys.replace(/:$/, '')
+
+/**
+ * The stored transaction that an editor opens: the one that the user has chosen, or his last one of this record. Whoever changed the record
+ * beside it would have the old one put over his changes as soon as it is sent; whoever only looks sees what the server has, if he can.
+ */
 function findStored(entry: EditorEntry): string | undefined {
   const { object, mode, keys, stored } = entry
-  if (stored || mode === 'A' || isOnline() || !canWorkOffline(entry)) return stored
+  if (stored || mode === 'A' || (mode === 'V' && (isOnline() || !canWorkOffline(entry)))) return stored
   const mine = listedHere(offlineStore.queue, currentOwner())
-  return mine.find(({ finish }) => finish.object === object.name && finish.keys === keys)?.id
+  return mine.findLast(({ finish }) => finish.object === object.name && withoutColon(finish.keys) === withoutColon(keys))?.id
 }
 
 /** Takes the stored transaction for this editor alone. `closed`: it can't be opened, and the user knows why. */
 export async function openStored(entry: EditorEntry): Promise<StoredTransaction | undefined | 'closed'> {
-  if (entry.offline || entry.stored) await offlineStore.load()
+  if (entry.mode !== 'A' || entry.stored) await offlineStore.load()
   const id = findStored(entry)
-  return id === undefined ? undefined : ((await takeStored(id)) ?? 'closed')
+  return id === undefined ? undefined : ((await takeStored(id, 'open')) ?? 'closed')
 }

@@ -3,6 +3,7 @@ import { session } from '../../core/session.ts'
 import type { EditorEntry } from '../../objects/record/EditorEntry.ts'
 import { OfflineKeyHelper } from '../../offline/entry/OfflineKeyHelper.ts'
 import { beginEditing } from '../../offline/opened/editing.ts'
+import { canChange } from '../../offline/queue/queue.ts'
 import type { StoredTransaction } from '../../offline/queue/StoredTransaction.ts'
 import type { Editor } from '../Editor.ts'
 
@@ -29,7 +30,8 @@ export function beginTransaction(editor: Editor, stored?: StoredTransaction): vo
   editor.isOffline = false
   if (!stored) return
   const { editorId, mode, keys } = stored.finish
-  Object.assign(editor, { editorId, mode, keys })
+  // What the server may have booked already mustn't become another record here.
+  Object.assign(editor, { editorId, mode: canChange(stored) ? mode : 'V', keys })
   beginEditing(stored.id, editor.transaction.signal)
   begin(editor)
 }

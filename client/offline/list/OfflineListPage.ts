@@ -113,7 +113,7 @@ export class OfflineListPage extends WallToWallPanel {
   }
 
   async #open({ id }: StoredTransaction): Promise<void> {
-    const entry = (await mayChange(id)) && offlineStore.find(id)
+    const entry = (await mayChange(id, 'open')) && offlineStore.find(id)
     if (entry) await navigateToEditor(entry, this)
   }
 

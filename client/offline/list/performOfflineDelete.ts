@@ -11,13 +11,13 @@ import { text } from '../texts.ts'
 import { entryText } from './entryText.ts'
 
 async function deleteAsked(id: string): Promise<boolean> {
-  if (!(await mayChange(id, { isDeleted: true }))) return false
+  if (!(await mayChange(id, 'delete'))) return false
   const asked = offlineStore.find(id)!
   const isSent = !canChange(asked)
   const question = [text.deleteQuestion, entryText(asked), ...(isSent ? [text.mayBeBooked] : [])]
   if (!(await ZynAlert.confirmLoss(question.join('\n'), text.delete, text.keep))) return false
   // A run may have begun while the question stood there.
-  if (!(await mayChange(id, { isDeleted: true }))) return false
+  if (!(await mayChange(id, 'delete'))) return false
   let entry: StoredTransaction | undefined
   const step = (queue: Queue): Queue => {
     // Another page may have sent the transaction without a word to this one.

@@ -9,21 +9,24 @@ import { text } from '../texts.ts'
 import { claim, giveBack, isBeingEdited } from './editing.ts'
 import { isOpenElsewhere, lookElsewhere } from './marks.ts'
 
-function whyNot(entry: StoredTransaction, isDeleted: boolean): string | undefined {
+/** What its user wants with a stored transaction. What may be booked already can only be looked at or deleted. */
+type Purpose = 'open' | 'change' | 'delete'
+
+function whyNot(entry: StoredTransaction, purpose: Purpose): string | undefined {
   if (isBeingEdited(entry.id)) return text.isOpen
   if (isOpenElsewhere(entry.id)) return text.openElsewhere
   // A transaction of another site would be booked for this one if it were finished here. It can be deleted here.
-  if (!isHere(entry, currentOwner()) && !isDeleted) return fillIn(text.notHere, entry.owner.workplace ?? '')
+  if (!isHere(entry, currentOwner()) && purpose !== 'delete') return fillIn(text.notHere, entry.owner.workplace ?? '')
   if (session.autoSyncStarted) return text.noChangeInRun
-  return isDeleted || canChange(entry) ? undefined : text.sendFirst
+  return purpose !== 'change' || canChange(entry) ? undefined : text.sendFirst
 }
 
-/** Whether a stored transaction may be changed or deleted now; where not, the user is told why. */
-export async function mayChange(id: string, { isDeleted = false } = {}): Promise<boolean> {
+/** Whether its user may do that with a stored transaction now; where not, he is told why. */
+export async function mayChange(id: string, purpose: Purpose = 'change'): Promise<boolean> {
   await lookElsewhere()
   const entry = offlineStore.find(id)
   if (!entry || entry.state.kind === 'booked') return tellGone(id)
-  const problem = whyNot(entry, isDeleted)
+  const problem = whyNot(entry, purpose)
   if (problem) await ZynAlert.showAlert(problem)
   return !problem
 }
@@ -35,11 +38,18 @@ export async function tellGone(id: string): Promise<false> {
   return false
 }
 
-/** Takes a stored transaction for an editor of this page. Undefined: the transaction can't be opened, and the user knows why. */
-export async function takeStored(id: string): Promise<StoredTransaction | undefined> {
+/**
+ * Takes a stored transaction for an editor of this page. Undefined: the transaction can't be opened, and the user knows why. To `open`, it may
+ * also be one that can't be changed.
+ */
+export async function takeStored(id: string, purpose: Purpose = 'change'): Promise<StoredTransaction | undefined> {
   const isFree = await claim(id)
   const entry = offlineStore.find(id)
-  if (isFree && entry && canChange(entry) && isHere(entry, currentOwner())) return entry
+  const isShown = purpose === 'open' && entry?.state.kind === 'sent' && !session.autoSyncStarted
+  if (isFree && entry && (canChange(entry) || isShown) && isHere(entry, currentOwner())) {
+    if (isShown) await ZynAlert.showAlert(text.sendFirst)
+    return entry
+  }
   if (isFree) giveBack(id)
   await mayChange(id)
   return undefined
