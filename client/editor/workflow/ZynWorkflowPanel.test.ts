@@ -94,6 +94,19 @@ test('a signature that the server confirms in other words counts as soon as its 
   expect(alert.query()).toBeNull()
 })
 
+test('nobody is told that he has signed what a colleague has signed before him', async () => {
+  await openScreen('workflow', { path: 'E-009' })
+  await expect.element(button('Approve')).toBeVisible()
+  await letFail([
+    { what: 'text', message: '<Root><Detail>Already approved by SINGLE</Detail></Root>', path: 'WebWXPRSUpdateSign' },
+    { what: 'text', message: '', action: 'TABLE' },
+  ])
+  await button('Approve').click()
+  await expect.element(alert).toHaveTextContent("E-009 doesn't wait for your signature any more. Already approved by SINGLE")
+  await answer('OK')
+  await expect.element(screen.getByText('to sign')).toHaveTextContent('0')
+})
+
 test('records of one kind stand together in the filter, also those that name only their series; a long swipe signs nothing', async () => {
   await openScreen('workflow', {})
   await button('Filter Inbox').click()

@@ -41,9 +41,10 @@ async function sign(inbox: Inbox, signature: Signature): Promise<void> {
     return
   }
   const isSigned = answer.kind === 'reply' && answer.reply === signed
-  // Somebody else may have signed it, or an earlier signature counts after all. What other words of the server mean, its list tells, too.
   if (!isSigned) await fetchPending()
-  if (!isSigned && !(answer.kind === 'reply' && isGone(entry))) {
+  // After a plain yes the list tells. Where the server has words of its own, somebody else may have signed it, or an earlier signature counts.
+  const isPlainYes = answer.kind === 'reply' && answer.reply === undefined
+  if (!isSigned && !(isPlainYes && isGone(entry))) {
     const reason = answer.kind === 'reply' ? (answer.reply ?? '') : answer.message
     await ZynAlert.showAlert(`${fillIn(isGone(entry) ? text.notWaiting : failures[status], entry.ref_id)}\n${reason}`)
     if (!isGone(entry)) return
