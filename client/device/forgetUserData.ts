@@ -4,8 +4,8 @@ import { forgetValues } from '../core/storage/keptForUser.ts'
 import { ownName } from '../core/storage/userServers.ts'
 import { letUploadedGo } from './caches/ContentCache.ts'
 import { codesOf } from './dataModels/codesOf.ts'
+import { forgetCopies } from './dataModels/scopeCopies.ts'
 import { documentCopies } from './files/documentCopies.ts'
-import { deleteDirectory } from './files/files.ts'
 import { forgetFigures } from './forgetFigures.ts'
 
 /** A user has taken his last connection off this device: what was kept for him goes. What he hasn't sent yet stays. */
@@ -14,7 +14,7 @@ export async function forgetUserData(user: string, server: string): Promise<void
   const codes = (await codesOf(owner)).map((code) => ownName(code, server))
   const all: Record<string, () => Promise<unknown>> = {
     // He may have no data models, and have opened no documents.
-    forgetDataModels: () => Promise.all(codes.map((code) => deleteDirectory(`scopeData/${code}`).catch(() => {}))),
+    forgetDataModels: () => forgetCopies(codes).catch(() => {}),
     forgetCopies: () => documentCopies.forget(owner).catch(() => {}),
     letUploadedGo: () => letUploadedGo(owner),
     forgetValues: async () => forgetValues(owner),

@@ -6,6 +6,7 @@ import { enter, letFail, startAfresh } from '../../../standin/server/instruction
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { type DataModelRecord, writeDataModelLog, writeOffered, writeScopeFiles } from '../../../wire/lookups/dataModels.ts'
 import { session } from '../../core/session.ts'
+import { notePlace, noteServers } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { checkValidity } from './records.ts'
 import { addAnnouncement, scopesInUse } from './refreshList.ts'
@@ -76,22 +77,50 @@ test('rows are kept for each scope and site until the day with which they came, 
   vi.useRealTimers()
 })
 
-test('a list that is renewed by hand for a part of the work leaves the whole list as it was', async () => {
-  const answer = async (file: string, rows: string): Promise<void> => {
-    const files = writeScopeFiles({ files: [`/vetra/resource/${file}.json`], log: '' })
+test('a list that is renewed by hand for a part of the work leaves the whole list as it was, whatever its file is called', async () => {
+  const answer = async (rows: string): Promise<void> => {
+    const files = writeScopeFiles({ files: ['/vetra/resource/customers.json'], log: '' })
     await letFail([
       { what: 'text', message: files, action: 'DOWNLOAD_DATAMODELS' },
       { what: 'text', message: rows, path: 'resource' },
     ])
   }
-  await answer('customers', '[1]')
+  await answer('[1]')
   await ZynDMHandler.getDataModel('customers')
-  await answer('customers_north', '[2]')
+  await answer('[2]')
   await ZynDMHandler.getDataModel('customers', 'N', 'region=N')
-  await answer('customers_north', '[3]')
+  await answer('[3]')
   expect(await ZynDMHandler.refreshScope('customers', 'region=N')).toBe(true)
   expect([await ZynDMHandler.getDataModel('customers'), await ZynDMHandler.getDataModel('customers', 'N')]).toEqual(['[1]', '[3]'])
   expect(await scopesInUse()).toContainEqual({ name: 'customers', scope: 'region=N', count: 2 })
+})
+
+test('what comes when its user works elsewhere is kept at neither place', async () => {
+  const work = (site: string): Promise<boolean> => ZynStorage.setItem('siteCode', site)
+  await ZynStorage.setItem('userName', 'DEMO')
+  noteServers([['DEMO', '']])
+  notePlace(['DEMO'], '', 'AAR02')
+  await work('AAR02')
+  const late = { what: 'late', ms: 1000 } as const
+  const files = writeScopeFiles({ files: ['/vetra/resource/stock.json'], log: '' })
+  await letFail([
+    { what: 'text', message: files, action: 'DOWNLOAD_DATAMODELS' },
+    { ...late, path: 'resource' },
+    { what: 'text', message: '["of AAR02"]', path: 'resource' },
+    { ...late, action: 'DATAMODEL_LOG' },
+    { what: 'text', message: writeOffered({ log: '<Root/>', objects: 'object_of_AAR02' }), action: 'DATAMODEL_LOG' },
+  ])
+  const asked = vi.spyOn(globalThis, 'fetch')
+  const coming = [ZynDMHandler.getDataModelLog(), ZynDMHandler.getDataModel('stock')]
+  await vi.waitFor(() => expect(String(asked.mock.lastCall)).toContain('resource'))
+  await work('CPH01')
+  await Promise.all(coming)
+  const there = await ZynDMHandler.getKeptModel('stock')
+  await work('AAR02')
+  expect([there, await ZynDMHandler.getKeptModel('stock'), localStorage['OFFLINE-OBJ-DEMO']]).not.toContainEqual(
+    expect.stringContaining('AAR02'),
+  )
+  vi.restoreAllMocks()
 })
 
 const entry = (name: string, count: number, scope = 's'): string => `[datamodel=${name}$$scopeparameter=${scope}$$count=${count}]`

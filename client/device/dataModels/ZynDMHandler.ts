@@ -1,19 +1,20 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { debug, logged } from '../../../kit/log.ts'
+import type { Place } from '../../../kit/stores/noted.ts'
 import { dataModelLog, scopeFiles } from '../../../wire/lookups/dataModels.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { tell } from '../../core/news.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import { makeRoom } from '../../core/storage/makeRoom.ts'
-import { ownName } from '../../core/storage/userServers.ts'
+import { ownName, presentPlace } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { checkValidity, expiredNames, loadRecords, mergeIntoLog, replaceLog } from './records.ts'
 // Shows how far the downloads are that are told here.
 import '../downloads/ZynScopeDownloadInfo.ts'
 import { text } from '../texts.ts'
 import { storeDataModelListForRefresh } from './refreshList.ts'
-import { expiredCopies, fetchCopy, readCopy, scopeKeyOf } from './scopeCopies.ts'
+import { expiredCopies, fetchCopy, isPresent, readCopy, scopeKeyOf } from './scopeCopies.ts'
 
 const quiet = { busy: false } as const
 
@@ -30,30 +31,33 @@ async function downloading<T>(work: () => Promise<T>): Promise<T | undefined> {
 }
 
 /** Keeps the names of the objects that work without a network. Whoever opens an object reads them at once. */
-async function keepOfflineObjects(names: string): Promise<void> {
+async function keepOfflineObjects(names: string, place: Place): Promise<void> {
   const key = `OFFLINE-OBJ-${ownName(session.user.userID)}`
   if (ZynStorage.getLocalItem(key) === names) return
-  if (!(await ZynStorage.setItem(key, names)) && (await makeRoom())) await ZynStorage.setItem(key, names)
+  if (!(await ZynStorage.setItem(key, names)) && (await makeRoom()) && isPresent(place)) await ZynStorage.setItem(key, names)
 }
 
 /** Named data sets that the server lets a phone keep. */
 export const ZynDMHandler = {
   /** Asks which data models the user may have, and which objects work without a network: after each sign-in that has reached the server. */
   async getDataModelLog(): Promise<void> {
+    const place = presentPlace()
     const answer = await ask(dataModelLog, {}, quiet)
-    if (answer.kind !== 'reply') return
-    await keepOfflineObjects(answer.reply.objects)
-    await replaceLog(answer.reply.log)
+    if (answer.kind !== 'reply' || !isPresent(place)) return
+    await Promise.all([keepOfflineObjects(answer.reply.objects, place), replaceLog(answer.reply.log)])
   },
 
   /** Downloads all data models that the server lists, one file after another. */
   async downloadDataModels(): Promise<void> {
     await downloading(async () => {
+      const place = presentPlace()
       const answer = await ask(scopeFiles, { name: '', scopeParameters: '' }, quiet)
-      if (answer.kind !== 'reply') return
-      if (answer.reply.log) await mergeIntoLog(answer.reply.log)
-      for (const path of answer.reply.files) {
-        const file = await fetchCopy(path, answer.reply.log)
+      if (answer.kind !== 'reply' || !isPresent(place)) return
+      const { files, log } = answer.reply
+      if (log) await mergeIntoLog(log)
+      for (const path of files) {
+        if (!isPresent(place)) return
+        const file = await fetchCopy({ path, log }, place)
         if (file.kind === 'reply') continue
         // What stopped this one would stop the next.
         if ('message' in file) void ZynAlert.showAlert(`RequestException : Error : Reading dataModelXml file${file.message}`)
@@ -69,13 +73,16 @@ export const ZynDMHandler = {
       return ''
     }
     const rows = await downloading(async () => {
+      const place = presentPlace()
       const answer = await ask(scopeFiles, { name, scopeParameters }, quiet)
       const [path] = answer.kind === 'reply' ? answer.reply.files : []
-      if (answer.kind !== 'reply' || !path) return ''
-      const file = await fetchCopy(path, answer.reply.log, name, scopeKey, scopeParameters)
+      if (answer.kind !== 'reply' || !path || !isPresent(place)) return ''
+      const { log } = answer.reply
+      const file = await fetchCopy({ path, log, model: name, scopeKey, scope: scopeParameters }, place)
       if (file.kind !== 'reply') return ''
-      if (answer.reply.log) await mergeIntoLog(answer.reply.log)
-      if (scopeParameters) await storeDataModelListForRefresh(`${name}$$${scopeParameters}`)
+      if (!isPresent(place)) return file.reply
+      const noted = [log && mergeIntoLog(log), scopeParameters && storeDataModelListForRefresh(`${name}$$${scopeParameters}`)]
+      await Promise.all(noted)
       return file.reply
     })
     return rows ?? ''

@@ -2,14 +2,17 @@ import { ofUser } from '../../../kit/ofUser.ts'
 import { readDate } from '../../../kit/texts/dates.ts'
 import { type DataModelRecord, readDataModelLog, writeDataModelLog } from '../../../wire/lookups/dataModels.ts'
 import { session } from '../../core/session.ts'
+import { presentPlace } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 
-const records = ofUser(() => new Map<string, DataModelRecord>())
+type Records = Map<string, DataModelRecord>
+/** Those of another application or site are forgotten with what else was known there: whoever waits keeps the map that he has begun with. */
+const records = ofUser((): Records => new Map())
 const logKey = (): string => `OFFLINE-DATAMODEL-LOG-${session.user.userID}`
 
 /** The later of two entries of one name counts. */
-export function prepareDataModelLogMap(log: string): void {
-  for (const one of readDataModelLog(log)) records().set(one.dataModelName, one)
+export function prepareDataModelLogMap(log: string, own = records()): void {
+  for (const one of readDataModelLog(log)) own.set(one.dataModelName, one)
 }
 
 /** Takes the server's list of the data models that the user may keep from now on. */
@@ -21,14 +24,16 @@ export async function replaceLog(log: string): Promise<void> {
 
 /** Adds what the server says of single data models. */
 export async function mergeIntoLog(details: string): Promise<void> {
+  const [own, key, place] = [records(), logKey(), presentPlace()]
   await loadRecords()
-  prepareDataModelLogMap(details)
-  await ZynStorage.setItem(logKey(), writeDataModelLog([...records().values()]))
+  prepareDataModelLogMap(details, own)
+  await ZynStorage.setItem(key, writeDataModelLog([...own.values()]), place)
 }
 
 /** Reads the list that was kept: after a sign-in without a network there is no other. */
 export async function loadRecords(): Promise<void> {
-  if (!records().size) prepareDataModelLogMap(await ZynStorage.getItem(logKey()))
+  const own = records()
+  if (!own.size) prepareDataModelLogMap(await ZynStorage.getItem(logKey()), own)
 }
 
 /** Whether a date is over. A date that can't be read never is, for it must keep nobody from his work. */

@@ -1,5 +1,6 @@
 import { oneByOne } from '../../../kit/oneByOne.ts'
 import { session } from '../../core/session.ts'
+import { presentPlace } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 
 const separator = '~~~'
@@ -37,12 +38,13 @@ export async function scopesInUse(): Promise<{ name: string; scope: string }[]> 
 
 const inTurn = oneByOne()
 /** For the page that refreshes data models: those that were loaded for a scope, and those that a notification announces. */
-export const storeDataModelListForRefresh = (notification: string): Promise<void> =>
-  inTurn(async () => {
-    const key = listKey()
+export function storeDataModelListForRefresh(notification: string): Promise<void> {
+  const [key, place] = [listKey(), presentPlace()]
+  return inTurn(async () => {
     const announced = notification.split(separator).filter((one) => one.trim())
     if (!announced.length) return
-    const stored = await ZynStorage.getItem(key)
+    const stored = await ZynStorage.getItem(key, place)
     const list = announced.reduce((all, one) => addAnnouncement(one, all), stored)
-    await ZynStorage.setItem(key, list)
+    await ZynStorage.setItem(key, list, place)
   })
+}

@@ -1,16 +1,18 @@
 import { hasFileSystem } from '../../../bridges/phone/fileSystem.ts'
 import { oneByOne } from '../../../kit/oneByOne.ts'
+import { nameOfPlace, ownerOfPlace, type Place } from '../../../kit/stores/noted.ts'
+import { sha256Digest } from '../../../kit/texts/digest.ts'
 import { readObject } from '../../../kit/texts/readObject.ts'
 import { scopeFile } from '../../../wire/lookups/dataModels.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
-import { ownName } from '../../core/storage/userServers.ts'
+import { presentPlace } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
-import { readFile, saveFile } from '../files/files.ts'
+import { deleteDirectory, fileNames, readFile, saveFile } from '../files/files.ts'
 import { expiryIn, hasExpired, modelOfFile } from './records.ts'
 
 const usesFiles = (): boolean => session.page.callerInterface === 'MOBILE' && !session.hostedMode && hasFileSystem()
-const folder = (): string => `scopeData/${ownName(session.user.userID)}`
+const folder = (): string => `scopeData/${nameOfPlace({ ...presentPlace(session.user.userID), site: null })}`
 /** Two sites have different rows under the same name. */
 const siteFolder = (): string => `${folder()}/${session.application.siteCode}`
 /** The key of a copy where the phone keeps no files. Texts are stored site by site anyway. */
@@ -28,26 +30,60 @@ interface Copy {
 /** A bare text names the file of an older copy, from before each site had a folder: such a copy has no date. */
 type Noted = Copy | string
 const listKey = 'DATA_MODEL_FILES'
-const readFileList = async (): Promise<Record<string, Noted>> =>
-  (readObject(await ZynStorage.getItem(listKey)) ?? {}) as Record<string, Noted>
+const nameOfFile = (copy: Noted): string => (typeof copy === 'string' ? copy : copy.file)
+
+async function readFileList(place = presentPlace()): Promise<Record<string, Noted>> {
+  const all = Object.entries((readObject(await ZynStorage.getItem(listKey, place)) ?? {}) as Record<string, Noted>)
+  // Older versions could keep a part of a list in the file of the whole one: nobody knows whose rows are in it.
+  const isAlone = ([name, copy]: [string, Noted]): boolean =>
+    !all.some(([other, one]) => other !== name && nameOfFile(one) === nameOfFile(copy))
+  return Object.fromEntries(all.filter(isAlone))
+}
+
 const inTurn = oneByOne()
 /** One after another, for a form may ask for several data models at once. */
-const noteFile = (name: string, copy: Copy): Promise<boolean> =>
-  inTurn(async () => ZynStorage.setItem(listKey, JSON.stringify({ ...(await readFileList()), [name]: copy })))
+const noteFile = (name: string, copy: Copy, place: Place): Promise<boolean> =>
+  inTurn(async () => ZynStorage.setItem(listKey, JSON.stringify({ ...(await readFileList(place)), [name]: copy }), place))
 
 /** A data model has a copy for each scope that was asked for. */
 const copyName = (model: string, scopeKey = ''): string => (scopeKey ? `${model}?${scopeKey}` : model)
 
-/** Fetches a file; the copy from before stays until a whole one has come. `log`: what the server has just said of the data model. */
-export async function fetchCopy(path: string, log: string, model = modelOfPath(path), scopeKey = '', scope = ''): Promise<Answer<string>> {
+/**
+ * The whole list lies under the name of the server's file. Some servers call those of its parts alike, so a part is named after its scope, which may
+ * be longer than the name of a file.
+ */
+const fileFor = (path: string, model: string, scopeKey: string): string =>
+  scopeKey ? `${sha256Digest(copyName(model, scopeKey))}.json` : fileOf(path)
+
+/** What is fetched: all that the server has of a data model, or the part for a scope. */
+interface Wanted {
+  path: string
+  /** What the server has just said of the data model. */
+  log: string
+  model?: string
+  scopeKey?: string
+  scope?: string
+}
+
+/**
+ * Fetches a file; the copy from before stays until a whole one has come. `place`: where its user was when he wanted it. Rows that come when he
+ * works elsewhere aren't kept, for the server may mean those of either place.
+ */
+export async function fetchCopy(
+  { path, log, model = modelOfPath(path), scopeKey = '', scope }: Wanted,
+  place: Place,
+): Promise<Answer<string>> {
   const answer = await ask(scopeFile, { path }, { busy: false })
-  if (answer.kind !== 'reply') return answer
-  const file = fileOf(path)
+  if (answer.kind !== 'reply' || !isPresent(place)) return answer
+  const file = fileFor(path, model, scopeKey)
   if (usesFiles()) await saveFile(new Blob([answer.reply]), siteFolder(), file)
-  else if (!(await ZynStorage.setItem(textKey(file), answer.reply))) throw new Error('There is no room on this device.')
-  await noteFile(copyName(model, scopeKey), { file, expires: expiryIn(log, model), ...(scope && { scope }) })
+  else if (!(await ZynStorage.setItem(textKey(file), answer.reply, place))) throw new Error('There is no room on this device.')
+  await noteFile(copyName(model, scopeKey), { file, expires: expiryIn(log, model), ...(scope && { scope }) }, place)
   return answer
 }
+
+/** Whether its user still works there. */
+export const isPresent = (place: Place): boolean => nameOfPlace(presentPlace()) === nameOfPlace(place)
 
 /** Under which key the copy for a scope lies. One that was only announced gets the scope itself, for without a key it would be the whole list. */
 export async function scopeKeyOf(model: string, scope: string): Promise<string> {
@@ -68,14 +104,21 @@ export async function expiredCopies(): Promise<string[]> {
 
 /** The rows of a copy; empty when there is no copy, or it has expired. */
 export async function readCopy(model: string, scopeKey = ''): Promise<string> {
-  const found = (await readFileList())[copyName(model, scopeKey)]
+  const [place, common, own] = [presentPlace(), folder(), siteFolder()]
+  const found = (await readFileList(place))[copyName(model, scopeKey)]
   if (!found) return ''
   const { file, expires } = typeof found === 'string' ? { file: found, expires: '' } : found
   if (hasExpired(expires)) return ''
   return usesFiles()
-    ? readFile(typeof found === 'string' ? folder() : siteFolder(), file).then(
+    ? readFile(typeof found === 'string' ? common : own, file).then(
         (found) => found.text(),
         () => '',
       )
-    : ZynStorage.getItem(textKey(file))
+    : ZynStorage.getItem(textKey(file), place)
+}
+
+/** Deletes all copies of users who have left this device, wherever they have worked. */
+export async function forgetCopies(owners: readonly string[]): Promise<void> {
+  const own = (await fileNames('scopeData')).filter((name) => owners.includes(ownerOfPlace(name)))
+  await Promise.all(own.map((name) => deleteDirectory(`scopeData/${name}`)))
 }
