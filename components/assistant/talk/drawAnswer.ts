@@ -8,18 +8,17 @@ import { ofGreeting } from './Conversation.ts'
 const isNumber = (style?: string): boolean => style === 'vek-numberClass'
 const round = (value: number, places: number): number => Number(value.toFixed(places))
 
-/** The sum of each column of numbers; what is no number is left out. */
+/** A cell with nothing but a dash is empty, too. */
+const figureIn = (cell: unknown): number | undefined => (/[\p{L}\p{N}]/u.test(String(cell ?? '')) ? readFigure(cell) : 0)
+
+/** The sum of each column of numbers; nothing where one of them can't be read, such as "(200.00)": without it the sum would be wrong. */
 export function getTotalData([first]: readonly AnswerContext[]): (number | null)[] {
   const { colStyle = [], rows = [] } = first ?? {}
   if (!rows.length) return colStyle.map(() => 0)
-  return colStyle.map((style, place) =>
-    isNumber(style)
-      ? round(
-          rows.reduce((sum, row) => sum + (readFigure(row[place]) ?? 0), 0),
-          2,
-        )
-      : null,
-  )
+  return colStyle.map((style, place) => {
+    const sum = rows.reduce((all, row) => all + (figureIn(row[place]) ?? Number.NaN), 0)
+    return isNumber(style) && Number.isFinite(sum) ? round(sum, 2) : null
+  })
 }
 
 /**
@@ -46,8 +45,8 @@ function drawLine(cells: readonly unknown[], styles: readonly string[]): HTMLEle
 function drawTotal(context: AnswerContext): HTMLElement {
   const { colStyle = [], rows = [] } = context
   const cells = getTotalData([context]).map((total, place) => {
-    if (!isNumber(colStyle[place])) return place ? '' : 'Total'
-    return writeFigure(total ?? 0, rows.some((row) => /\.\d/.test(String(row[place] ?? ''))) ? 2 : 0)
+    if (total === null) return place ? '' : 'Total'
+    return writeFigure(total, rows.some((row) => /\.\d/.test(String(row[place] ?? ''))) ? 2 : 0)
   })
   const line = drawLine(cells, colStyle)
   line.className = 'total'

@@ -86,8 +86,10 @@ test('a table has its lines and totals where the template wants them; its values
     ['', 2],
   ]
   const context = { colStyle, rows, title: '<i>Debts</i>' } as AnswerContext
-  expect([getTotalData([context]), getTotalData([{ colStyle, rows: [] }])]).toEqual([
+  const unclear = [...rows, ['Returned', '(200.00)']]
+  expect([rows, unclear, []].map((some) => getTotalData([{ colStyle, rows: some }]))).toEqual([
     [null, 1252.25],
+    [null, null],
     [0, 0],
   ])
   const template = '<p>{{title}}</p><table><tr><th>Who</th></tr>{{context.rows}}{{context.total}}</table>'
