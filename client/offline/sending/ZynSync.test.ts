@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { DatabaseError } from '../../../kit/stores/database.ts'
 import { phone } from '../../../standin/phone/phone.ts'
 import { arrivals, enter, type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
@@ -13,6 +14,7 @@ import { takeStored } from '../opened/mayChange.ts'
 import { waitingAttachments } from '../queue/attachments.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { canChange, store } from '../queue/queue.ts'
+import { queueDatabase } from '../queue/queueDatabase.ts'
 import type { Owner } from '../queue/StoredTransaction.ts'
 import { autoSync, syncAll } from './autoSync.ts'
 import { keepAttachments } from './keepAttachments.ts'
@@ -209,6 +211,13 @@ test('A photo that is taken while another is on its way follows at once', async 
   await expect.poll(() => session.autoSyncStarted).toBe(true)
   await Promise.all([first, keepPhoto('DEMO8', 'L-008')])
   expect(left()).toEqual([])
+})
+
+test('Where a browser has no database to note it in, a photo goes at once', async () => {
+  const database = vi.spyOn(queueDatabase, 'run').mockRejectedValue(new DatabaseError('open', 'There is none.'))
+  await keepPhoto('DEMO7', 'L-007')
+  database.mockRestore()
+  expect((await arrivals()).uploads).toMatchObject([{ name: 'L-007.png', key: 'L-007' }])
 })
 
 test('A phone without room to note the photo of a booked record says so, and notes it once there is some', async () => {

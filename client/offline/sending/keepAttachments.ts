@@ -1,6 +1,7 @@
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { session } from '../../core/session.ts'
 import { text as frame } from '../../core/texts.ts'
+import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { handOver } from '../files/entryFiles.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { onTheWay } from '../queue/onTheWay.ts'
@@ -20,14 +21,22 @@ export function noteAttachments(object: string, editorId: string, key: string, a
   )
 }
 
+/** True: all of them have arrived. */
+async function uploadNow(attachments: readonly string[], key: string): Promise<boolean> {
+  await ContentCache.refer(attachments, key)
+  const { settled } = await ContentCache.sync(attachments)
+  return settled.length === attachments.length
+}
+
 /**
  * For a record that was booked without ever waiting here: its attachments wait from now on, and are uploaded as soon as that is
- * possible; nobody waits for the upload. Where the phone has no room to note them, the user is told, and may give them up.
+ * possible; nobody waits for the upload. Where the phone can't note them, having no room or no database, they go at once. Without a network
+ * the user is told, and may give them up.
  */
 export async function keepAttachments(object: string, editorId: string, key: string): Promise<void> {
   const id = idOf(object, editorId)
   const isKept = await handOver(id, async (attachments) => {
-    while (!(await noteAttachments(object, editorId, key, attachments)))
+    while (!(await noteAttachments(object, editorId, key, attachments)) && !(await uploadNow(attachments, key).catch(() => false)))
       if (!(await ZynAlert.confirm(text.filesNotNoted, frame.tryAgain, text.goOnWithout))) return false
     return true
   })
