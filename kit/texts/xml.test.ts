@@ -7,6 +7,10 @@ test.each(['a & b < c', 'ends ]]> early', 'ж "x" \u0007bell', ' kept '])('a val
   expect(root?.getAttribute('domID')).toBe(value.replace('\u0007', ''))
 })
 
+test.each(['one\vtwo', 'one&#11;two', 'one&#x0B;two'])('a control character costs no more than itself: %j', (written) => {
+  expect(readXml(`<post>${written}</post>`)?.textContent).toBe('onetwo')
+})
+
 test.each(['', 'false', '<a><b></a>', 'Session Expired'])('what is no XML gives nothing: %s', (text) => {
   expect(readXml(text)).toBeUndefined()
 })

@@ -5,10 +5,14 @@ const element = 1
 /** The root of a document without its white space between elements, unless some of them are text for people; nothing when the text is no XML. */
 export function readXml(source: string, { keepsBlanks = false } = {}): Element | undefined {
   if (!source.includes('<')) return undefined
-  const root = new DOMParser().parseFromString(source.trim(), 'text/xml').documentElement
-  if (!root || root.nodeName === 'parsererror' || root.getElementsByTagName('parsererror').length) return undefined
-  if (!keepsBlanks) dropBlanks(root)
+  const root = parse(source) ?? parse(allowed(source).replace(namedControls, ''))
+  if (root && !keepsBlanks) dropBlanks(root)
   return root
+}
+
+function parse(source: string): Element | undefined {
+  const root = new DOMParser().parseFromString(source.trim(), 'text/xml').documentElement
+  return root && root.nodeName !== 'parsererror' && !root.getElementsByTagName('parsererror').length ? root : undefined
 }
 
 function dropBlanks(from: Element): void {
@@ -63,6 +67,8 @@ const escapes: Record<string, string> = {
 }
 /** XML has no place for most control characters; a pasted one would make the whole document unreadable. */
 const allowed = (value: string): string => value.replace(/[^\t\n\r\u{20}-\u{D7FF}\u{E000}-\u{FFFD}\u{10000}-\u{10FFFF}]/gu, '')
+/** They are no better when a server writes them by their numbers. */
+const namedControls = /&#(?:x0*(?:[0-8bcef]|1[\da-f])|0*(?:[0-8]|1[124-9]|2\d|3[01]));/gi
 const escaped = (value: string): string => allowed(value).replace(/[&<>"'\n\r\t]/g, (sign) => escapes[sign] ?? sign)
 
 /** A value as plain content of an element, for readers that know no character-data sections. */
