@@ -44,7 +44,7 @@ export class Posts implements WrittenList {
     const found = await this.#findMore()
     if (this.until.aborted) return
     if (typeof found === 'string') return this.#set({ kind: 'failed', message: found })
-    this.all = [...this.all, ...found]
+    this.all = [...this.all, ...found.filter(({ id }) => this.#placeOf(id) < 0)]
     this.#announced.settle(this.all)
     this.#set({ kind: 'ready' })
   }

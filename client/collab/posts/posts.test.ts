@@ -121,6 +121,15 @@ test('what a message tells stands there until the whole post has come; a post th
   expect(await posts.delete(posts.all.find(({ owner }) => owner === 'SINGLE')!)).toContain('Only who has written')
 })
 
+test('who asks for new posts after a failed load, and then tries again, sees each post of a group once', async () => {
+  await letFail({ what: 'error page', path: 'CollabGetGroupPostsServlet' })
+  const posts = new Posts({ group: 'G17' }, true, until, () => {})
+  await posts.loadMore()
+  await posts.renew()
+  await posts.loadMore()
+  expect([posts.all.length, new Set(posts.all.map(({ id }) => id)).size]).toEqual([300, 300])
+})
+
 test('a page that can not be had is told, and asked for again', async () => {
   await letFail([{ what: 'error page', action: 'GET_POSTS_BETWEEN' }])
   const posts = new Posts({ group: 'G17' }, false, until, () => {})
