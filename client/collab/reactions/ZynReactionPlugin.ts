@@ -28,7 +28,7 @@ export class ZynReactionPlugin {
   /** The user's own; shown at once, and taken back where the server didn't take it. */
   #own?: ReactionId
   #isAsking = false
-  #loaded?: Promise<void>
+  #loaded?: Promise<Outcome<Reactions[]>>
 
   constructor(
     private readonly edition: Edition,
@@ -45,25 +45,33 @@ export class ZynReactionPlugin {
   }
 
   /** Asks how things stand, once the post is near enough to be read. */
-  load(): Promise<void> {
+  load(): Promise<Outcome<Reactions[]>> {
     const { edition, about } = this
-    const hear = async (): Promise<void> => {
-      this.#take(await this.#asking(edition.ask(reactions, { post: about.post }, this.#manner)))
+    const hear = async (): Promise<Outcome<Reactions[]>> => {
+      const answer = await this.#asking(edition.ask(reactions, { post: about.post }, this.#manner))
+      this.#take(answer)
+      return answer
     }
     this.#loaded = hear()
     return this.#loaded
   }
 
+  /** As long as nobody knows how things stand, a reaction may be his second one: its user reads why he has to wait. */
+  async #isKnown(): Promise<boolean> {
+    const before = await this.#loaded
+    const answer = before?.kind === 'reply' ? before : await this.load()
+    if ('message' in answer) await this.edition.say(answer.message)
+    return answer.kind === 'reply'
+  }
+
   /** Who taps before it is known how things stand is heard, too, unless he has reacted before. */
   async #tap(): Promise<void> {
     const seen = this.#own
-    await this.#loaded
-    if (seen === this.#own) await this.#react(seen ? undefined : '1')
+    if ((await this.#isKnown()) && seen === this.#own) await this.#react(seen ? undefined : '1')
   }
 
   async #react(now: ReactionId | undefined): Promise<void> {
-    await this.#loaded
-    if (this.#isAsking || now === this.#own) return
+    if (!(await this.#isKnown()) || this.#isAsking || now === this.#own) return
     const before = this.#own
     this.#own = now
     this.#draw()

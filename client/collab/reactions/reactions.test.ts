@@ -36,6 +36,20 @@ test('a tap likes a post, a key chooses among six, and what the server refuses i
   expect(plugin.button.textContent).toBe('❤️Love')
 })
 
+test('who has reacted before doesn’t react a second time because that couldn’t be loaded', async () => {
+  const first = await show()
+  first.plugin.button.click()
+  await expect.poll(() => first.plugin.button.textContent).toBe('👍Like')
+  const total = first.plugin.counts.textContent
+  await letFail({ what: 'status 500', action: 'GET_REACTIONS_DATA', times: 2 })
+  const { plugin, say } = await show()
+  plugin.button.click()
+  await expect.poll(() => say.mock.calls.length).toBe(1)
+  plugin.button.click()
+  await expect.poll(() => plugin.button.textContent).toBe('👍Like')
+  expect(plugin.counts.textContent).toBe(total)
+})
+
 test('a finger that trembles has only held the button: the six stay, and none of them is chosen', async () => {
   const { button } = (await show()).plugin
   const touch = (type: string, clientX: number): boolean => {
