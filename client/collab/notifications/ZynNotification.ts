@@ -3,11 +3,10 @@ import bell from 'lucide-static/icons/bell.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
-import { clearNotifications, type NotificationLog, notificationLog } from '../../../wire/social/notifications.ts'
+import { clearNotifications, type NotificationLog } from '../../../wire/social/notifications.ts'
 import { drawFailureBeside, drawWaiting } from '../../core/frame/lists/drawEmpty.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
-import { ask } from '../../core/requests/ask.ts'
 import { change } from '../../core/requests/change.ts'
 import type { MenuEntry, Screens } from '../../core/screens.ts'
 import { text } from '../texts.ts'
@@ -32,9 +31,9 @@ export class ZynNotification extends WallToWallPanel {
     this.#state = 'loading'
     this.#log = await notificationStore.read(object)
     this.refresh()
-    const answer = isOnline() ? await ask(notificationLog, { object }, { busy: false, signal: this.left }) : undefined
+    const answer = isOnline() ? await notificationStore.renew(object) : undefined
     if (this.left.aborted) return
-    if (answer?.kind === 'reply') this.#log = await notificationStore.merge(object, answer.reply)
+    if (answer?.kind === 'reply') this.#log = answer.reply
     this.#why = answer && 'message' in answer ? answer.message : ''
     this.#state = answer && answer.kind !== 'reply' ? 'failed' : 'ready'
     this.refresh()

@@ -1,12 +1,15 @@
 import { oneByOne } from '../../../kit/oneByOne.ts'
-import { type NotificationLog, readNotifications, writeNotifications } from '../../../wire/social/notifications.ts'
+import type { Place } from '../../../kit/stores/noted.ts'
+import { type NotificationLog, notificationLog, readNotifications, writeNotifications } from '../../../wire/social/notifications.ts'
+import { type Answer, ask } from '../../core/requests/ask.ts'
+import { presentPlace } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 
 const keyOf = (object: string): string => `OBJ_NAME=${object}&ACTION=GET_NOTIFICATION_LOG&OBJ_TYPE=N`
 
-async function read(object: string): Promise<NotificationLog[]> {
+async function read(object: string, place?: Place): Promise<NotificationLog[]> {
   try {
-    return readNotifications(await ZynStorage.getItem(keyOf(object)))
+    return readNotifications(await ZynStorage.getItem(keyOf(object), place))
   } catch {
     return []
   }
@@ -15,21 +18,37 @@ async function read(object: string): Promise<NotificationLog[]> {
 /** An answer that comes while others are being cleared must not bring them back. */
 const inTurn = oneByOne()
 
-const change = (object: string, work: (log: NotificationLog[]) => NotificationLog[]): Promise<NotificationLog[]> =>
+const change = (object: string, work: (log: NotificationLog[]) => NotificationLog[], place = presentPlace()): Promise<NotificationLog[]> =>
   inTurn(async () => {
-    const log = work(await read(object))
-    await ZynStorage.setItem(keyOf(object), writeNotifications(log))
+    const log = work(await read(object, place))
+    await ZynStorage.setItem(keyOf(object), writeNotifications(log), place)
     return log
   })
+
+const merge = (object: string, news: readonly NotificationLog[], place?: Place): Promise<NotificationLog[]> =>
+  change(
+    object,
+    (log) => {
+      const known = new Map(log.map((entry) => [entry.msg_id, entry]))
+      for (const entry of news) known.set(entry.msg_id, entry)
+      return [...known.values()]
+    },
+    place,
+  )
+
+/** Whoever asks again finds what the answer before has brought. */
+const asking = oneByOne()
 
 /** The notifications that the device keeps. Only clearing takes them out, for the server may tell each of them once. */
 export const notificationStore = {
   read,
-  merge: (object: string, news: readonly NotificationLog[]): Promise<NotificationLog[]> =>
-    change(object, (log) => {
-      const known = new Map(log.map((entry) => [entry.msg_id, entry]))
-      for (const entry of news) known.set(entry.msg_id, entry)
-      return [...known.values()]
+  merge,
+  /** Asks for news, and gives back all that there are. They are kept for whoever has asked, also when he has left their page meanwhile. */
+  renew: (object: string): Promise<Answer<NotificationLog[]>> =>
+    asking(async () => {
+      const place = presentPlace()
+      const answer = await ask(notificationLog, { object }, { busy: false })
+      return answer.kind === 'reply' ? { ...answer, reply: await merge(object, answer.reply, place) } : answer
     }),
   remove: (object: string, ids: readonly string[]): Promise<NotificationLog[]> =>
     change(object, (log) => log.filter(({ msg_id }) => !ids.includes(msg_id))),

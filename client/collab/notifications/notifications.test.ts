@@ -37,6 +37,21 @@ test('what was told before stays among what is new, until it is cleared', async 
   expect(await notificationStore.read(object.name)).toEqual([])
 })
 
+test('what the server tells once is there, also for whoever has left the page before it came', async () => {
+  await letFail([
+    { what: 'late', action: 'GET_NOTIFICATION_LOG', ms: 300 },
+    { what: 'text', action: 'GET_NOTIFICATION_LOG', message: '<Root></Root>', after: 1 },
+  ])
+  const asked = vi.spyOn(window, 'fetch')
+  const left = open(undefined, { object })
+  left.enter()
+  await vi.waitUntil(() => asked.mock.calls.some(([url]) => String(url).includes('GET_NOTIFICATION_LOG')))
+  asked.mockRestore()
+  left.leave()
+  show()
+  await expect.poll(() => clearButtons.elements().length).toBe(3)
+})
+
 test('they are there without a network, and an error takes none of them away', async () => {
   show()
   await expect.poll(() => clearButtons.elements().length).toBe(3)
