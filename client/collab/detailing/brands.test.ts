@@ -3,12 +3,14 @@ import { page } from 'vitest/browser'
 import { phone } from '../../../standin/phone/phone.ts'
 import { arrivals, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { beginWork } from '../../../tools/openEditor.ts'
+import { makeDocument } from '../../../wire/documents/documentXml.ts'
 import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { deleteFile } from '../../device/files/files.ts'
 import { downloadCollabFiles, requestContentsList } from './ContentsDownloader.ts'
 import { open } from './DetailingBrandSearch.ts'
 import { playVideo } from './MediaPlayer.ts'
+import { usageKey } from './storageKeys.ts'
 import { sendUsage } from './tellUsage.ts'
 
 let leave: AbortController
@@ -83,6 +85,24 @@ test('a film is shown underground, and what its user thinks of it reaches the se
     .toEqual([['ROAST', 'Too long']])
   await sendUsage()
   expect([played(), await told()]).toEqual([['Oliveto'], [['ROAST', 'Too long']]])
+})
+
+test('what a colleague thinks of a film reaches the server, too, though he came in while another one’s answer was on its way', async () => {
+  const note = (userId: string): boolean => {
+    const usage = { userId, document: makeDocument({ id: 'ROAST' }), position: {}, log: {}, feedback: userId }
+    return ZynStorage.setUserItem(usageKey, JSON.stringify([usage]), userId)
+  }
+  for (const user of ['SINGLE', 'DEMO']) note(user)
+  await letFail({ what: 'late', action: 'SAVE_DOC_USAGE_DATA', ms: 300 })
+  const asked = vi.spyOn(window, 'fetch')
+  const sending = sendUsage()
+  await vi.waitUntil(() => asked.mock.calls.length)
+  localStorage.userName = 'SINGLE'
+  await sending
+  await sendUsage()
+  localStorage.userName = 'DEMO'
+  await sendUsage()
+  expect((await told()).map(([, feedback]) => feedback)).toEqual(['DEMO', 'SINGLE'])
 })
 
 test('packed pages are unpacked, and shown from the first one on; an iPhone has a window of their own for them', async () => {

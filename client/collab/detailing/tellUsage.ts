@@ -4,11 +4,13 @@ import { readArray } from '../../../kit/texts/readObject.ts'
 import { saveUsage, type Usage } from '../../../wire/documents/viewing.ts'
 import { hasDecided } from '../../../wire/refusal.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
+import { presentOwner } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { usageKey } from './storageKeys.ts'
 
-const waiting = (): Usage[] => readArray(ZynStorage.getUserItem(usageKey) ?? '') as Usage[]
-const keep = (all: readonly Usage[]): boolean => ZynStorage.setUserItem(usageKey, all.length ? JSON.stringify(all) : '')
+const waiting = (owner = presentOwner()): Usage[] => readArray(ZynStorage.getUserItem(usageKey, owner) ?? '') as Usage[]
+const keep = (all: readonly Usage[], owner = presentOwner()): boolean =>
+  ZynStorage.setUserItem(usageKey, all.length ? JSON.stringify(all) : '', owner)
 
 const send = (usage: Usage): Promise<Answer<string>> => ask(saveUsage, usage, { busy: false, unattended: true })
 
@@ -31,13 +33,19 @@ export const sendUsage = shared(() =>
   alone(async () => {
     clearTimeout(timer)
     for (let [next] = waiting(); next && isOnline(); [next] = waiting()) {
+      const owner = presentOwner()
       const answer = await send(next)
       const isHeard = answer.kind === 'reply' || answer.kind === 'refused' || (answer.kind === 'failed' && hasDecided(answer.status))
       if (!isHeard) {
         timer = setTimeout(() => void sendUsage(), nextTry)
         return
       }
-      keep(waiting().slice(1))
+      // A colleague may work here by now, and what he has noted is still to be sent.
+      const sent = JSON.stringify(next)
+      keep(
+        waiting(owner).filter((one) => JSON.stringify(one) !== sent),
+        owner,
+      )
     }
   }),
 )
