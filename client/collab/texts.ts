@@ -12,6 +12,10 @@ export const text = texts({
     'The server may have this document already, but doesn’t answer. It can be deleted once there is a network.',
     'Возможно, сервер уже получил этот документ, но не отвечает. Удалить документ можно будет, когда появится сеть.',
   ],
+  staysUntilSent: [
+    'The new document waits on this phone. The old one stays beside it: delete it once the new one has been sent.',
+    'Новый документ ждёт отправки на этом телефоне. Прежний остаётся рядом: удалите его, когда новый будет отправлен.',
+  ],
   notRemoved: ['Fail to remove attachment : ', 'Не удалось удалить вложение: '],
   noRights: ['Insufficient Privileges : No rigths to delete attachment.', 'Недостаточно прав, чтобы удалить вложение.'],
   onThisPhone: ['On this phone', 'На этом телефоне'],

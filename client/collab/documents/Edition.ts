@@ -112,6 +112,8 @@ export interface Edition extends KnownTypes {
   readonly phoneKinds: readonly ContentType[]
   /** Of a photo that was just taken, in characters. Nothing where the server says how long names may be. */
   readonly longestPhotoName?: number
+  /** The name of a new file, by its ending; left out: each keeps its own. */
+  nameFor?(type: string): string
   /** Goes with each chosen file, before the server is told what it is. */
   readonly fileParameters: Readonly<Record<string, string>>
   /** Opens a file of the phone in the viewer for its kind. `openedAt` names the log that the viewer leaves of it. */

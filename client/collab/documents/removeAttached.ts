@@ -11,11 +11,21 @@ import { ownerOf, type Served } from './ZynPlugin.ts'
 /** Nothing more to say where the user knows why. */
 export type Removal = { isGone: true } | { isGone: false; message: string }
 
-/** Takes a document from its record. `failed` begins what is said where the server doesn't do it. */
-export async function removeAttached(plugin: Served, document: AttachedDocument, failed = ''): Promise<Removal> {
+interface Manner {
+  /** Begins what is said where the server doesn't do it. */
+  failed?: string
+  /** Comes in its place. */
+  replacement?: AttachedDocument
+}
+
+/** Takes a document from its record. */
+export async function removeAttached(plugin: Served, document: AttachedDocument, manner: Manner = {}): Promise<Removal> {
+  const { failed = '', replacement } = manner
   const { edition } = plugin
   const taken = document.id.startsWith('#') ? await takeBack(edition, document.id) : ({ kind: 'arrived', id: document.id } as const)
   if (taken.kind === 'unanswered') return { isGone: false, message: failed + text.notYetDeleted }
+  // Colleagues would see neither, and if the phone were lost, both would be.
+  if (taken.kind === 'arrived' && replacement?.id.startsWith('#')) return { isGone: false, message: text.staysUntilSent }
   // What has waited here may have reached the server since it was drawn.
   const removed = taken.kind === 'arrived' ? { ...document, id: taken.id } : document
   const message = taken.kind === 'arrived' ? await removeFromServer(plugin, taken.id, failed) : undefined

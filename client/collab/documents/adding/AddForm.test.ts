@@ -11,6 +11,7 @@ import { openForm } from '../openForm.ts'
 import { findDocuments } from '../recordDocuments.ts'
 import type { DoneEvent } from '../ZynPlugin.ts'
 import { makeChosenFile } from './ChosenFile.ts'
+import { inTurn } from './inTurn.ts'
 import { uploadDocuments } from './uploadDocuments.ts'
 
 const done = vi.fn<(event: DoneEvent) => void>()
@@ -172,9 +173,13 @@ test('nobody has to wait for a silent server: what has not arrived stays chosen,
   await button(/Photos/).click()
   await choose(photo('a.jpg'), photo('b.jpg'))
   await letFail({ what: 'no answer', action: 'UPLOAD_D0CMENT', after: 1 })
+  const asked = vi.spyOn(globalThis, 'fetch')
+  const isAsked = ([address]: Parameters<typeof fetch>): boolean => String(address).includes('UPLOAD_D0CMENT')
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   await button('Done').click()
-  await expect.poll(heard).toHaveLength(1)
+  // While the second file moves, the wait begins anew.
+  await expect.poll(() => asked.mock.calls.filter(isAsked).length).toBe(2)
+  asked.mockRestore()
   await vi.advanceTimersByTimeAsync(15_000)
   vi.useRealTimers()
   await button("Don't wait").click()
@@ -182,6 +187,24 @@ test('nobody has to wait for a silent server: what has not arrived stays chosen,
   expect(chosen()).toEqual(['b.jpg'])
   await button('Done').click()
   await expect.poll(heard).toEqual(['ADD a.jpg ', 'ADD b.jpg '])
+})
+
+test('nobody has to wait for the files of others', async () => {
+  let arrive = (): void => {}
+  const sending = inTurn(() => new Promise<void>((done) => (arrive = done)))
+  add({ IS_HOSTED_MODE: true })
+  await button(/Photos/).click()
+  await choose(photo('a.jpg'))
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  await button('Done').click()
+  await vi.advanceTimersByTimeAsync(15_000)
+  vi.useRealTimers()
+  await button("Don't wait").click()
+  await read('1 file(s) failed to upload !')
+  arrive()
+  await sending
+  await button('Done').click()
+  await expect.poll(heard).toEqual(['ADD a.jpg '])
 })
 
 test('a type that is full can not be chosen, and a record that is full says so at once', async () => {

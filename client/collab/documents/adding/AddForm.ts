@@ -67,7 +67,7 @@ export class AddForm {
     this.#input = input
     this.#options = { renderBefore: form }
     this.element.append(form)
-    Object.assign(this.element, { id: 'vpnlContent', role: 'dialog' })
+    Object.assign(this.element, { id: 'vpnlContent', role: 'dialog', ariaLabel: this.title })
     this.element.addEventListener('close', () => this.#end(), { once: true })
     this.element.addEventListener('cancel', (event) => {
       event.preventDefault()

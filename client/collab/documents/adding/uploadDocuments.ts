@@ -83,7 +83,7 @@ async function bring(plugin: ContentPlugin, file: ChosenFile, run: Run, waits: b
   const given = describe(plugin, file, run.documentType)
   const keep = keeperFor(plugin, file)
   if (waits && keep) return keep(given)
-  const { outcome, isSent } = await inTurn(() => send(plugin, file, given, run, keep && patience))
+  const { outcome, isSent } = (await inTurn(() => send(plugin, file, given, run, keep && patience), run.until)) ?? unsent
   switch (outcome.kind) {
     case 'reply': {
       const added = outcome.reply ?? (await findAdded(plugin, file))
@@ -114,16 +114,17 @@ async function findAdded(plugin: ContentPlugin, { libraryId, name }: ChosenFile)
   return found ?? (libraryId ? makeDocument({ id: libraryId, name, type: getFileExtension(name) }) : undefined)
 }
 
-function describe({ settings }: ContentPlugin, file: ChosenFile, documentType: string): ChosenDocument {
-  const { name, localId, description, expiryDate, mayDownload } = file
+function describe({ edition, settings }: ContentPlugin, file: ChosenFile, documentType: string): ChosenDocument {
+  const { localId, description, expiryDate, mayDownload } = file
+  const type = getFileExtension(file.name) || file.name
   return {
     object: settings.object,
     refSeries: settings.refSeries,
     refId: settings.refId,
     linkOption: settings.linkOption,
     more: settings.extraParams,
-    name,
-    type: getFileExtension(name) || name,
+    name: edition.nameFor?.(type) ?? file.name,
+    type,
     documentType,
     localId,
     ...(settings.description !== 'none' && { description }),
@@ -137,6 +138,9 @@ interface Sent {
   /** The server has been told whose document it is: it may belong to the record, whatever is heard of it. */
   isSent: boolean
 }
+
+/** Its user didn't want to wait for the files of others. */
+const unsent: Sent = { outcome: { kind: 'failed', status: 0, message: '' }, isSent: false }
 
 async function send(
   { edition, settings }: ContentPlugin,
@@ -162,7 +166,7 @@ async function send(
         stirs()
         moved?.(file, of && (sent / of) * 100)
       }
-      const chosen = { file: content, parameters: edition.fileParameters }
+      const chosen = { file: new File([content], given.name, { type: content.type }), parameters: edition.fileParameters }
       return edition.ask(sendChosenFile, chosen, { ...manner, signal: stop.signal, moved: follow })
     },
     until,

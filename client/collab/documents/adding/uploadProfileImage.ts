@@ -23,7 +23,7 @@ export async function uploadProfileImage(plugin: ContentPlugin, file: ChosenFile
       : received
   }
   moved?.(file, 0)
-  const answer = await inTurn(send)
+  const answer = (await inTurn(send, until)) ?? { kind: 'not sent' }
   if (answer.kind !== 'reply') return [{ file, error: 'message' in answer ? answer.message : until?.aborted ? core.noConnection : '' }]
   // Browsers have the old one at the same address.
   const content = `${server}${profileImagePath(settings.userId)}?${Math.random()}`

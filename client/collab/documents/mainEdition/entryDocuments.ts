@@ -24,16 +24,13 @@ export const waitingFor = async (entry: string): Promise<AttachedDocument[]> =>
   (await ContentCache.recordsOf(attachCachingIds(entry))).map((one) => describeWaiting(one, `#${one.local_id}`))
 
 /** For documents that wait with an entry and go with its record. `note` says whether there was room to note to which entry one belongs. */
-export function editionFor(
-  note: (localId: string, name: string) => Promise<boolean>,
-  nameOf = ({ name }: Pick<AttachedDocument, 'name' | 'type'>): string => name,
-): Edition {
+export function editionFor(note: (localId: string, name: string) => Promise<boolean>, nameFor?: Edition['nameFor']): Edition {
   const keep: typeof waitingDocuments.keep = async (content, document) => {
-    const kept = await waitingDocuments.keep(content, { ...document, name: nameOf(document), refId: '' })
+    const kept = await waitingDocuments.keep(content, { ...document, refId: '' })
     const localId = kept.id.slice(1)
     if (await note(localId, kept.name)) return kept
     await ContentCache.remove([localId])
     throw new Error(text.noRoom)
   }
-  return { ...mainEdition, waiting: { ...waitingDocuments, keep } }
+  return { ...mainEdition, nameFor, waiting: { ...waitingDocuments, keep } }
 }

@@ -1,9 +1,10 @@
 import '../../../../kit/theme.css'
 import '../../../../kit/parts.css'
-import { afterAll, expect, test, vi } from 'vitest'
+import { afterAll, expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { enter, startAfresh } from '../../../../standin/server/instructions.ts'
+import { arrivals, enter, startAfresh } from '../../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../../tools/openStartPage.ts'
+import { session } from '../../../core/session.ts'
 import { ContentCache } from '../../../device/caches/ContentCache.ts'
 import type { Descriptor } from '../../../fields/Descriptor.ts'
 import { drawField } from '../../../fields/drawField.ts'
@@ -40,7 +41,8 @@ addKinds([photoCell])
 
 async function take(content: string, add = () => page.getByTitle('Add new attachment.').click()): Promise<void> {
   await add()
-  await expect.element(page.getByRole('button', { name: 'Camera' })).toBeVisible()
+  const source = page.getByRole('button', { name: /Camera|Select File/ }).first()
+  await expect.element(source).toBeVisible()
   const input = document.querySelector<HTMLInputElement>('#fileInput')!
   // In place of the browser's own choice of files.
   input.click = () => {
@@ -49,7 +51,7 @@ async function take(content: string, add = () => page.getByTitle('Add new attach
     input.files = given.files
     input.dispatchEvent(new Event('change'))
   }
-  await page.getByRole('button', { name: 'Camera' }).click()
+  await source.click()
   await page.getByRole('button', { name: 'Done' }).click()
 }
 
@@ -96,6 +98,18 @@ test('photos of a booked record keep their names, had or not; one that is taken 
   expect(await documents()).toEqual([corner, pallet, note])
   await removeTakenOut(record.object + record.editorId, model.getEditorXMLFromMap(record.object, 1))
   expect(await documents()).toEqual([pallet, note])
+})
+
+test('a photo that a browser sends at once has a name by its field and moment, too', async () => {
+  await enter('DEMO')
+  session.hostedMode = true
+  onTestFinished(() => {
+    session.hostedMode = false
+  })
+  const model = show({ object: 'sales_order', editorId: `DEMO${Date.now()}`, keys: 'SO-10000:', mode: 'E' }, '')
+  await take('pallet')
+  await expect.poll(() => model.get(field.id).value).toMatch(/^pallet-[\d-]+\.jpg$/)
+  expect((await arrivals()).uploads.at(-1)?.name).toBe(model.get(field.id).value)
 })
 
 test('photos go with the record, but not those that were taken out again, unless their row is given up; one without room stays chosen', async () => {

@@ -66,7 +66,7 @@ export function photosOf(entry: FieldEntry, record: OpenRecord, changing?: (valu
   // What is added waits with the record, whether that has a key or not.
   const edition = editionFor(
     (localId, name) => addPhoto(id, localId, name),
-    ({ type }) => nameOf(entry.field.name, type),
+    (type) => nameOf(entry.field.name, type),
   )
   const plugin = new AttachmentsPlugin(edition)
   plugin.init({

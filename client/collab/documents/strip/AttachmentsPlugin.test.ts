@@ -104,13 +104,14 @@ test('whoever jumps to the end of two hundred documents finds them drawn', async
 })
 
 test.each([
-  ['Fail to delete attachment.', { what: 'text', message: '<Root><Detail>Deleted Failure</Detail></Root>' }],
-  ['Fail to remove attachment : Locked', { what: 'error', message: 'Locked' }],
-] as const)('where the old picture can not be removed, its user sees both and reads why: %s', async (words, fault) => {
+  ['Fail to delete attachment.', 'NEW', { what: 'text', message: '<Root><Detail>Deleted Failure</Detail></Root>' }],
+  ['Fail to remove attachment : Locked', 'NEW', { what: 'error', message: 'Locked' }],
+  ['The new document waits on this phone.', '#NEW', { what: 'late', ms: 0 }],
+] as const)('where the old picture can not be removed, its user sees both and reads why: %s', async (words, id, fault) => {
   show({})
   const done = await press(corner)
   await letFail({ ...fault, action: 'REMOVE_ATTACHMENT' })
-  done({ action: 'REPLACE', document: makeDocument({ id: 'NEW', name: 'gate.jpg', type: 'jpg' }), previous: known(corner) })
+  done({ action: 'REPLACE', document: makeDocument({ id, name: 'gate.jpg', type: 'jpg' }), previous: known(corner) })
   await expect.element(page.getByRole('alertdialog')).toHaveTextContent(words)
   expect(names().slice(0, 5)).toEqual([corner, 'gate.jpg', pallet, note, add])
   await page.getByRole('alertdialog').getByRole('button').click()

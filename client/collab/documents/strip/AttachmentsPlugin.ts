@@ -269,7 +269,8 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
   #remove(gone: AttachedDocument, document: AttachedDocument, action: DocumentEvent['action']): Removal | Promise<Removal> {
     // A document of the library has been replaced with itself.
     if (action === 'REPLACE' && gone.id === document.id) return { isGone: true }
-    return this.place?.remove(gone) ?? removeAttached(this, gone, action === 'REPLACE' ? text.notRemoved : '')
+    const manner = action === 'REPLACE' ? { failed: text.notRemoved, replacement: document } : {}
+    return this.place?.remove(gone) ?? removeAttached(this, gone, manner)
   }
 
   /** A document of the library that the record has already keeps its one place. Where an old one can't be removed, its user sees it beside the new one. */

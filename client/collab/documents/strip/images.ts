@@ -48,7 +48,7 @@ export function createImageElement(
     if (event.action === 'NONE') return
     const { action, document } = event
     const gone = action === 'REPLACE' ? event.previous : action === 'DELETE' ? document : undefined
-    const removal = gone && (await removeAttached(plugin, gone))
+    const removal = gone && (await removeAttached(plugin, gone, { replacement: action === 'REPLACE' ? document : undefined }))
     if (removal?.isGone === false) onError?.(removal.message)
     else onImage?.(action === 'DELETE' ? { ACTION: action, DOC_ID: document.id } : { ACTION: action, ...describe(document) })
   }
