@@ -1,5 +1,6 @@
 import type { PropertyValues } from 'lit'
 import { state } from 'lit/decorators.js'
+import { endingWith } from '../../../kit/endingWith.ts'
 import { logged } from '../../../kit/log.ts'
 import { type AccountActivity, accountActivity, readAccounts } from '../../../wire/figures/hosted/accountActivity.ts'
 import { askServer, type HostAnswer } from '../../host/askServer.ts'
@@ -14,6 +15,7 @@ const accountsIn = (widget: { data?: { ACTIVITY_DATA?: unknown } }): AccountActi
 /** A screen about the sessions of users; its page says of which, or brings them along. */
 export abstract class AccountEntry extends HostComponent {
   @state() private answer?: HostAnswer<AccountActivity>
+  private asking?: AbortController
 
   protected abstract draw(reply: AccountActivity): unknown
 
@@ -24,11 +26,14 @@ export abstract class AccountEntry extends HostComponent {
   private readonly load = async (): Promise<void> => {
     const { data = '' } = (readLoadData(this.pluginMetadata, 'compData') ?? {}) as { data?: unknown }
     const given = data instanceof Object ? accountsIn(data) : undefined
+    this.asking?.abort()
     this.answer = given && { kind: 'reply', reply: given }
     if (given) return
+    this.asking = endingWith(this.ended)
+    const { signal } = this.asking
     const query = typeof data === 'string' ? data.replace(/^\?/, '') : ''
-    const answer = await askServer(accountActivity, { query }, this.ended)
-    if (!this.ended.aborted) this.answer = answer
+    const answer = await askServer(accountActivity, { query }, signal)
+    if (!signal.aborted) this.answer = answer
   }
 
   protected override render(): unknown {

@@ -34,6 +34,12 @@ beforeEach(async () => {
   await enter('DEMO')
 })
 
+async function save(name: string): Promise<void> {
+  await button('Save').click()
+  await page.getByLabelText('Name of the layout').fill(name)
+  await page.getByRole('dialog', { name: 'Save' }).getByRole('button', { name: 'Save' }).click()
+}
+
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const texts = (selector: string): string[] => [...document.querySelectorAll(selector)].map(({ textContent }) => textContent.trim())
 const firstColumn = (): string[] => texts('tbody th')
@@ -53,19 +59,15 @@ test('an arrangement is saved once the server has it, and is there again after a
   await vi.waitFor(() => expect(firstColumn()).toEqual(['=Fish', 'Cheese']))
   await button('Close').click()
 
-  const save = async (): Promise<void> => {
-    await button('Save').click()
-    await page.getByLabelText('Name of the layout').fill('Q1/Q2 100%')
-    await page.getByRole('dialog', { name: 'Save' }).getByRole('button', { name: 'Save' }).click()
-  }
+  const name = 'Q1/Q2 100%'
   await letFail({ what: 'error', message: 'No room.', path: 'exploreReport' })
-  await save()
+  await save(name)
   await expect.element(page.getByText(/^The layout isn't saved\. No room\./)).toBeVisible()
   await button('OK').click()
   expect(firstColumn()).toEqual(['=Fish', 'Cheese'])
 
-  await letFail({ what: 'lost answer', path: 'exploreReport' })
-  await save()
+  await letFail({ what: 'lost answer', path: 'exploreReport/sales_explorer/Q1' })
+  await save(name)
   await expect.element(page.getByText(/^No answer came/)).toBeVisible()
   await button('OK').click()
   await vi.waitFor(() => expect(localStorage.getItem('sales_explorer_selected_layout_DEMO')).toContain('Q1/Q2 100%'))
@@ -76,9 +78,30 @@ test('an arrangement is saved once the server has it, and is there again after a
 
   await button('Open').click()
   await page.getByRole('button', { name: 'What sells where' }).click()
-  await save()
+  await save(name)
   await button('Keep it').click()
   expect(localStorage.getItem('sales_explorer_selected_layout_DEMO')).toContain('What sells where')
+})
+
+test.each([
+  ['that is open here', 'First'],
+  ['with the name of a new one', 'Month'],
+])('a layout %s is replaced unasked only as long as no other device has saved it', async (_, name) => {
+  place()
+  await save('First')
+  await save('First')
+  await expect.element(button('Save')).toBeEnabled()
+  const body = JSON.stringify({ slice: { rows: [{ id: 'category' }] } })
+  await fetch(`/vetra/rest/exploreReport/sales_explorer/${name}`, { method: 'POST', body })
+  await save(name)
+  await button('Keep it').click()
+  await save(name)
+  await button('Replace').click()
+  await vi.waitFor(() => {
+    const { MY_LAYOUT } = JSON.parse(localStorage.getItem('RPTLAYOUT_sales_explorer_DEMO')!).allLayoutPref
+    const own = MY_LAYOUT.find(({ prefName }: { prefName: string }) => prefName === name)
+    expect(own.prefValue.slice.rows).toMatchObject([{ id: 'country' }, { id: 'category' }])
+  })
 })
 
 test('the layout of a colleague shows the rows of this user; one that can’t be read changes nothing', async () => {

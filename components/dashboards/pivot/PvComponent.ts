@@ -11,17 +11,19 @@ import tableProperties from 'lucide-static/icons/table-properties.svg?raw'
 import unfoldVertical from 'lucide-static/icons/unfold-vertical.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { SavedLayout } from '../../../wire/figures/hosted/exploreReports.ts'
+import type { Failure } from '../../host/askServer.ts'
 import { findUser } from '../../host/clientSession.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { askUser, tellFailure, tellUser } from '../../host/messages.ts'
 import { type ComponentData, type Row, rowsIn } from '../data/componentRows.ts'
 import { fieldsFor } from './arrange.ts'
 import {
+  findOwnLayout,
   getAllLayoutByObject,
   getExploreReport,
-  hasLayout,
-  keptLayouts,
+  isArrangedAs,
   layoutId,
+  type SelectedLayout,
   saveExploreReport,
   selectedLayout,
   selectLayout,
@@ -31,6 +33,9 @@ import { LayoutDialogComponent } from './LayoutDialogComponent.ts'
 import { openFields } from './openFields.ts'
 import { ownReport, type PivotReport } from './PivotReport.ts'
 import { ReportView } from './ReportView.ts'
+
+const tellUnsaved = ({ isTold, message }: Failure): Promise<void> =>
+  tellUser(`The layout isn't saved. ${isTold ? 'Please save it again.' : message}`)
 
 /** A report that its user arranges, saves, and opens again; also those of his colleagues. */
 @customElement('pv-component')
@@ -43,8 +48,8 @@ export class PvComponent extends HostElement {
   private view?: ReportView
   private rows: readonly Row[] = []
   private report!: PivotReport
-  private prefName = ''
-  private layoutID = ''
+  /** As it was opened or saved here last. */
+  private opened?: SelectedLayout
   /** Since the last layout was opened; then a late one doesn't take the place of what he has made. */
   private isArranged = false
 
@@ -65,8 +70,9 @@ export class PvComponent extends HostElement {
   private begin(): void {
     this.report = ownReport(this.reportData!)
     this.isArranged = false
+    this.opened = undefined
     const selected = selectedLayout(this.reportName)
-    if (selected) this.open(selected.layoutConfig, selected.layoutName, selected.layoutID)
+    if (selected) this.open(selected)
     else if (this.reportName) void this.openFirst()
   }
 
@@ -76,13 +82,13 @@ export class PvComponent extends HostElement {
     const layouts = await getAllLayoutByObject(name)
     const [first] = layouts.kind === 'reply' ? layouts.reply.allLayoutPref.MY_LAYOUT : []
     const report = first && (await getExploreReport(first))
-    if (first && report && !this.isArranged && name === this.reportName) this.open(report, first.prefName, layoutId(first))
+    const isWanted = !this.isArranged && !this.opened && name === this.reportName
+    if (first && report && isWanted) this.open({ layoutID: layoutId(first), layoutName: first.prefName, layoutConfig: report })
   }
 
-  private open(report: PivotReport, name: string, id: string): void {
-    this.report = report
-    this.prefName = name
-    this.layoutID = id
+  private open(layout: SelectedLayout): void {
+    this.report = layout.layoutConfig
+    this.opened = layout
     this.isArranged = false
     this.show()
   }
@@ -96,42 +102,46 @@ export class PvComponent extends HostElement {
     this.busy('Open', async () => {
       const layouts = await getAllLayoutByObject(this.reportName)
       if (layouts.kind === 'failed') return tellFailure(layouts)
-      const { layoutID: selectedLayout, until } = this
-      const dialog = new LayoutDialogComponent({ template: 'OPEN_DIALOG', layoutReport: layouts.reply, selectedLayout }, until)
+      const { opened, until } = this
+      const about = { template: 'OPEN_DIALOG', layoutReport: layouts.reply, selectedLayout: opened?.layoutID ?? '' } as const
+      const dialog = new LayoutDialogComponent(about, until)
       const chosen = (await dialog.result) as SavedLayout | undefined
       if (!chosen) return
       const report = await getExploreReport(chosen)
       if (!report) return tellUser(`"${chosen.prefName}" can't be read. The report stays as it is.`)
-      this.open(report, chosen.prefName, layoutId(chosen))
-      selectLayout(this.reportName, { layoutID: this.layoutID, layoutName: this.prefName, layoutConfig: report })
+      const layout = { layoutID: layoutId(chosen), layoutName: chosen.prefName, layoutConfig: report }
+      this.open(layout)
+      selectLayout(this.reportName, layout)
     })
 
   private readonly saveThis = (): Promise<void> =>
     this.busy('Save', async () => {
       const { report, reportName } = this
-      const dialog = new LayoutDialogComponent({ template: 'SAVE_DIALOG', reportName: this.prefName }, this.until)
+      const dialog = new LayoutDialogComponent({ template: 'SAVE_DIALOG', reportName: this.opened?.layoutName ?? '' }, this.until)
       const name = (await dialog.result) as string | undefined
       if (!name) return
-      const { user: userId } = await findUser()
-      const layoutID = layoutId({ objName: reportName, prefName: name, userId, userName: '', prefValue: undefined })
-      if (layoutID !== this.layoutID && !(await this.mayTake(name))) return
+      const there = await findOwnLayout(reportName, name)
+      if (there.kind === 'failed') return tellUnsaved(there)
+      if (there.reply && !(await this.mayReplace(there.reply))) return
       const fault = await saveExploreReport(reportName, name, report)
       if (fault?.kind === 'unknown') {
         void tellUser(fault.message)
-        if (!(await hasLayout(reportName, name, report))) return
-      } else if (fault) return tellUser(`The layout isn't saved. ${fault.isTold ? 'Please save it again.' : fault.message}`)
-      this.prefName = name
-      this.layoutID = layoutID
-      selectLayout(reportName, { layoutID, layoutName: name, layoutConfig: report })
+        const now = await findOwnLayout(reportName, name)
+        if (now.kind === 'failed' || !isArrangedAs(now.reply, report)) return
+      } else if (fault) return tellUnsaved(fault)
+      const { user: userId } = await findUser()
+      const layoutID = layoutId({ objName: reportName, prefName: name, userId, userName: '', prefValue: undefined })
+      this.opened = { layoutID, layoutName: name, layoutConfig: report }
+      selectLayout(reportName, this.opened)
       // Without a network the list of today is what he finds.
       void getAllLayoutByObject(reportName)
     })
 
-  /** Another layout of his that has the name would be gone. */
-  private async mayTake(name: string): Promise<boolean> {
-    const own = keptLayouts(this.reportName)?.allLayoutPref.MY_LAYOUT ?? []
-    const isTaken = own.some(({ prefName }) => prefName === name)
-    return !isTaken || askUser('Replace the layout?', `You have saved another one as “${name}”.`, { yes: 'Replace', no: 'Keep it' })
+  /** It would be gone: what its user has open here he replaces unasked, unless he has changed that elsewhere. */
+  private async mayReplace(layout: SavedLayout): Promise<boolean> {
+    const { opened } = this
+    if (opened?.layoutID === layoutId(layout) && isArrangedAs(layout, opened.layoutConfig)) return true
+    return askUser('Replace the layout?', `You have saved another one as “${layout.prefName}”.`, { yes: 'Replace', no: 'Keep it' })
   }
 
   /** Who presses twice opens and saves once. */

@@ -11,7 +11,7 @@ import { ownStore } from '../../host/ownStore.ts'
 import { type PivotReport, readReport } from './PivotReport.ts'
 
 /** The arrangement in which the user has a report open. */
-interface SelectedLayout {
+export interface SelectedLayout {
   layoutID: string
   layoutName: string
   layoutConfig: PivotReport
@@ -25,18 +25,17 @@ const selectedKey = (report: string): string => `${report}_selected_layout_`
 /** Whatever was saved with an arrangement, the rows of whoever has saved it aren't kept. */
 const withoutRows = (layout: SavedLayout): SavedLayout => ({ ...layout, prefValue: readReport(layout.prefValue) })
 
-/** As the server had them last. */
-export const keptLayouts = (report: string): ExploreReportLayouts | undefined =>
-  readObject(ownStore().getText(listKey(report))) as ExploreReportLayouts | undefined
-
 /** As the server has them now; without it, as it had them last. */
 export async function getAllLayoutByObject(report: string): Promise<HostAnswer<ExploreReportLayouts>> {
+  const kept = readObject(ownStore().getText(listKey(report))) as ExploreReportLayouts | undefined
+  const answer = await askLayouts(report)
+  return answer.kind === 'failed' && kept ? { kind: 'reply', reply: kept } : answer
+}
+
+async function askLayouts(report: string): Promise<HostAnswer<ExploreReportLayouts>> {
   const store = ownStore()
   const answer = await askServer(reportLayouts, { report })
-  if (answer.kind === 'failed') {
-    const kept = keptLayouts(report)
-    return kept ? { kind: 'reply', reply: kept } : answer
-  }
+  if (answer.kind === 'failed') return answer
   const { MY_LAYOUT, OTHER_LAYOUT } = answer.reply.allLayoutPref
   const layouts = { ...answer.reply, allLayoutPref: { MY_LAYOUT: MY_LAYOUT.map(withoutRows), OTHER_LAYOUT: OTHER_LAYOUT.map(withoutRows) } }
   store.setText(listKey(report), JSON.stringify(layouts))
@@ -50,12 +49,15 @@ export async function getExploreReport(layout: SavedLayout): Promise<PivotReport
   return readReport(answer.kind === 'reply' ? answer.reply : layout.prefValue)
 }
 
-/** Whether the user has this arrangement at the server, by this name. */
-export async function hasLayout(report: string, layout: string, config: PivotReport): Promise<boolean> {
-  const layouts = await getAllLayoutByObject(report)
-  const own = layouts.kind === 'reply' ? layouts.reply.allLayoutPref.MY_LAYOUT : []
-  return own.some(({ prefName, prefValue }) => prefName === layout && JSON.stringify(prefValue) === JSON.stringify(readReport(config)))
+/** What the user himself has at the server by this name: another device may have saved it a minute ago. */
+export async function findOwnLayout(report: string, layout: string): Promise<HostAnswer<SavedLayout | undefined>> {
+  const layouts = await askLayouts(report)
+  if (layouts.kind === 'failed') return layouts
+  return { kind: 'reply', reply: layouts.reply.allLayoutPref.MY_LAYOUT.find(({ prefName }) => prefName === layout) }
 }
+
+export const isArrangedAs = (layout: SavedLayout | undefined, config: PivotReport): boolean =>
+  layout !== undefined && JSON.stringify(readReport(layout.prefValue)) === JSON.stringify(readReport(config))
 
 const mayBeSaved = 'No answer came: the layout may have been saved all the same.'
 

@@ -64,8 +64,7 @@ export class DashboardComponent extends HostElement {
     const wanted = JSON.stringify([this.compConfig.datasourceId, writeFilters(this.filters)])
     if (wanted !== this.loadedFor) {
       this.loadedFor = wanted
-      this.state = { kind: 'loading' }
-      this.compData = undefined
+      this.showWord({ kind: 'loading' })
       this.getCompData()
     } else if (changed.has('since')) this.getCompData()
   }
@@ -78,7 +77,7 @@ export class DashboardComponent extends HostElement {
     if (source)
       this.loading = getDashboardData(source, filters, { since, isDefault }).subscribe((figures) => void this.take(source, figures, load))
     else {
-      this.state = { kind: 'nothing', message: 'This dashboard doesn’t say where its figures come from.' }
+      this.showWord({ kind: 'nothing', message: 'This dashboard doesn’t say where its figures come from.' })
       this.tellTime()
     }
   }
@@ -94,13 +93,10 @@ export class DashboardComponent extends HostElement {
     if (load !== this.loads) return
     this.at = figures.kind === 'reply' ? figures.at : undefined
     this.isLeftOver = this.at !== undefined && this.at < this.since
-    if (fault) this.state = { kind: 'failed', message: fault }
-    else if (read.kind === 'data' && this.kind) this.show(read.data)
-    else if (read.kind === 'data') this.state = { kind: 'nothing', message: `“${this.compConfig.compType}” can’t be shown here.` }
-    else {
-      this.compData = undefined
-      this.state = read
-    }
+    if (fault) this.showWord({ kind: 'failed', message: fault })
+    else if (read.kind !== 'data') this.showWord(read)
+    else if (this.kind) this.show(read.data)
+    else this.showWord({ kind: 'nothing', message: `“${this.compConfig.compType}” can’t be shown here.` })
     await this.updateComplete
     this.tellTime()
   }
@@ -130,6 +126,13 @@ export class DashboardComponent extends HostElement {
     this.made ??= made
     this.widget.replaceChildren(this.made)
     return undefined
+  }
+
+  /** In place of figures. No link starts from a row that isn't there any more. */
+  private showWord(word: Exclude<State, { kind: 'data' }>): void {
+    this.compData = undefined
+    this.feedData = undefined
+    this.state = word
   }
 
   private show(data: unknown): void {
@@ -233,7 +236,7 @@ export class DashboardComponent extends HostElement {
       return html`<div role="status" aria-label="Loading"><span class="skeleton"></span><span class="skeleton"></span></div>`
     if (now.kind === 'nothing') return html`<p class="empty">${now.message}</p>`
     const again = (): void => {
-      this.state = { kind: 'loading' }
+      this.showWord({ kind: 'loading' })
       this.getCompData(Date.now())
     }
     return drawLost(now, again)

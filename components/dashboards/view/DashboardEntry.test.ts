@@ -109,6 +109,10 @@ test('a link starts from a row, or says that one is missing; one that leads nowh
   vi.stubGlobal('invokeDashboardLink', undefined)
   await follow()
   await alert('“Customer” can’t be opened here.')
+  FilterParametersService.setFilterParameters('all_widgets', { region: ['XX'] })
+  await expect.element(page.getByText('Café Grünwald')).not.toBeInTheDocument()
+  await follow()
+  await alert('Please select a record.')
 })
 
 test('the card of a record gets the key of the chosen row; an option that was chosen leaves the person who is linked', async () => {

@@ -36,7 +36,8 @@ export class DashboardViewComponent extends HostElement {
   private selected?: DashboardComponent
 
   private readonly perform = (link: DashboardLinkInfo): void => {
-    const { feedData: row, compConfig = this.view.components[0] } = this.selected ?? {}
+    // Another view may have taken its place.
+    const { feedData: row, compConfig = this.view.components[0] } = this.selected?.isConnected ? this.selected : {}
     void performLinkAction(link, { objName: compConfig?.obj_name ?? '', row, data: this.view.components, until: this.until })
   }
 
