@@ -157,7 +157,7 @@ export class AssociateTransactionComponent extends HostElement {
     const { detail, pageInfo, action } = one
     const count = getPageCountFromPageSequence(content, pageInfo.selectedPages)
     const hasPages = pageKind(content) !== undefined
-    const all = pageNames?.length ?? content.docPages
+    const all = Math.max(pageNames?.length ?? content.docPages, count)
     const row = AssociationFeedComponent({
       title: html`${fillLayout(detail.template, detail)}${action === 'I' ? html`<small><em class="good">New</em></small>` : nothing}`,
       details: hasPages

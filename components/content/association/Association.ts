@@ -37,6 +37,8 @@ export class Association {
   isUnsure = false
   /** The pages that the document has; nothing as long as only its file knows them. */
   pageNames?: readonly string[]
+  /** They are those of the file: the library's row may be older than that. */
+  #isRead = false
   /** The record for which pages are being chosen. */
   #openedId?: string
   /** The key of a new record that was booked in the client, until its user is back here: he may delete it before. */
@@ -83,13 +85,16 @@ export class Association {
     return this.#pages
   }
 
-  /** The file is right, whatever was known before. New links have waited for it. */
+  /** The file is right, whatever was known before. New links have waited for it: theirs are all pages, until somebody chooses. */
   #notePages(names: readonly string[]): void {
     const { content, pageNames } = this
+    const before = defaultPageInfo(content, pageNames)
     this.pageNames = names
+    this.#isRead = true
     this.selectedTranObjects = this.selectedTranObjects.map((one) => ({
       ...one,
-      pageInfo: !pageNames && one.action === 'I' ? defaultPageInfo(content, names) : cutToPages(content, one.pageInfo, names),
+      pageInfo:
+        one.action === 'I' && isSame(one.pageInfo, before) ? defaultPageInfo(content, names) : cutToPages(content, one.pageInfo, names),
     }))
   }
 
@@ -103,8 +108,8 @@ export class Association {
 
   /** What the server has. What was linked or changed here stays, as far as the server doesn't know it. */
   takeLinked(linked: readonly LinkedTransaction[]): void {
-    const { content, pageNames } = this
-    const read = (info: PageInfo): PageInfo => (pageNames ? cutToPages(content, info, pageNames) : info)
+    const { content, pageNames = [] } = this
+    const read = (info: PageInfo): PageInfo => (this.#isRead ? cutToPages(content, info, pageNames) : info)
     const known = new Map(linked.map((detail) => [detail['@ref_id'], { detail, pageInfo: read(detail['@page_info']) }]))
     const own = this.selectedTranObjects.flatMap((one): TransactionObject | [] => {
       const saved = known.get(one.detail['@ref_id'])

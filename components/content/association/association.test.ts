@@ -174,6 +174,9 @@ test.each([
   await expect.element(button('Remove')).toBeVisible()
   await button('Done').click()
   await expect.element(page.getByText('Tastings')).toBeVisible()
-  await page.getByText('Sales orders').click()
+  // The next time the library's row is older than the file.
+  leave.abort()
+  leave = new AbortController()
+  await associate('Sales orders', 1)
   await expect.poll(linked).toEqual([expect.stringMatching(pages)])
 })
