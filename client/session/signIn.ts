@@ -20,6 +20,8 @@ export interface SignIn {
   deviceId: string
   /** The address of the accepted login request; holds the digest, so it is kept in the protected store only. */
   authenticateUrl: string
+  /** What the user may do, where his site says nothing of it. */
+  profileId: string
   /** The page to land on, when the start names one. */
   landing: string
   hosted: boolean
@@ -40,6 +42,7 @@ const fresh = (): SignIn => ({
   digest: '',
   deviceId: '',
   authenticateUrl: '',
+  profileId: '',
   landing: '',
   hosted: false,
   connection: undefined,

@@ -7,6 +7,7 @@ import { ZynStorage } from '../storage/ZynStorage.ts'
 import { awaitComing, noteComing } from './coming.ts'
 import { converse, type Destination } from './converse.ts'
 import { findNetworkProblem } from './gates.ts'
+import { heldRequests } from './heldRequests.ts'
 import { type Heard, heard, readReply, type Said } from './readReply.ts'
 import type { NotSent } from './road.ts'
 
@@ -57,9 +58,13 @@ async function findAnswer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
   const kept = text.trim() ? text : exchange.nothing
   if (!keep || stored || !kept) return answer
   const at = Date.now()
-  // A reply that comes when another user has taken over, or he himself works elsewhere, is not kept: nobody knows for which place it was given.
+  // A reply that comes when its user has moved on, or is about to, is not kept: nobody knows for which place it was given.
   const write = async (): Promise<unknown> =>
-    place === workplace() && (await ZynStorage.setItem(keep, kept)) && manner.dated && ZynStorage.setItem(dateKey(keep), String(at))
+    place === workplace() &&
+    !heldRequests.areHeld &&
+    (await ZynStorage.setItem(keep, kept)) &&
+    manner.dated &&
+    ZynStorage.setItem(dateKey(keep), String(at))
   if (manner.keepLater) setTimeout(() => void write(), shownBy)
   else await write()
   return manner.dated ? { ...answer, at } : answer

@@ -4,6 +4,7 @@ import { readNotices } from '../../../wire/messages.ts'
 import { ZynAlert } from '../frame/popups/ZynAlert.ts'
 import { prepareUrl } from './address.ts'
 import { caller } from './caller.ts'
+import { heldRequests } from './heldRequests.ts'
 import type { Said } from './readReply.ts'
 import { type NotSent, travel, type Way } from './road.ts'
 import { sessionLost } from './sessionCheck.ts'
@@ -32,7 +33,8 @@ export async function converse<Args, Reply>(
   read: (arrived: ServletReply) => Said<Reply>,
 ): Promise<Conversation<Reply> | NotSent> {
   const askedAt = performance.now()
-  const arrival = await travel(() => requestOf(exchange, args, to), to)
+  const coming = travel(() => requestOf(exchange, args, to), to)
+  const arrival = await (exchange.changes ? heldRequests.answered(coming) : coming)
   if (arrival.kind === 'not sent') return arrival
   const { text } = arrival.reply
   const said = read(arrival.reply)

@@ -17,7 +17,7 @@ export async function resumeConnection(record: StoredConnection, check?: () => P
   Object.assign(signIn.record, record)
   application.conApplNm = record.selectedAppName ?? ''
   application.siteCode = record.selectedSiteCode ?? ''
-  user.profileID = record.selectedSiteProfileId || user.profileID
+  user.profileID = record.selectedSiteProfileId || signIn.profileId
   await callNextProcess(async () => {
     await useConnection()
     await check?.()

@@ -39,6 +39,7 @@ export async function takeUser(reply: LoginReply): Promise<void> {
     currPwd: signIn.digest,
     buildNo: reply.buildNo,
   })
+  signIn.profileId = reply.PROFILE_ID
   session.server.PAGE_SIZE = Number(reply.pageSize) || session.server.PAGE_SIZE
   session.position.GEO_POS_OPTION = reply.GEO_POS_OPTION || '0'
   // Phones begin a name with a capital as they like, but what a user has on the device lies under one spelling.

@@ -1,11 +1,16 @@
 import { logged } from '../../../kit/log.ts'
+import { busy } from '../../../kit/popups/busy.ts'
 import { type Site, selectSite, sites } from '../../../wire/signIn/sites.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { tell } from '../../core/news.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
+import { heldRequests } from '../../core/requests/heldRequests.ts'
 import { session } from '../../core/session.ts'
+import { text as frame } from '../../core/texts.ts'
 import { storeConnection } from '../connections/connections.ts'
 import { mayEndEntries } from '../endEntries.ts'
+import { goOnOffline } from '../enterServer.ts'
 import { callNextProcess, formerWorkplace } from '../landing.ts'
 import { insist, tellError } from '../login/insist.ts'
 import { signIn } from '../signIn.ts'
@@ -39,26 +44,41 @@ const toChoice = (site: Site): Choice => ({
   choose: () => setSelectedSiteInfo(site),
 })
 
-/** The signed-in user moves to another site, and leaves what he had open there. */
+/** The signed-in user moves to another site, and leaves what he had open there. The server moves at once: until he lands nothing else is sent. */
 export async function changeSite(site: Site): Promise<void> {
-  if (await mayEndEntries()) await setSelectedSiteInfo(site)
+  if (!(await mayEndEntries())) return
+  await busy(frame.loading, heldRequests.settle)
+  const end = await setSelectedSiteInfo(site)
+  if (end === 'signed out' || !heldRequests.areHeld) return
+  // The next request signs him in, and leads him back to the site that he sees.
+  if (end !== 'refused') goOnOffline()
+  heldRequests.release()
+  tell('network changed', {})
 }
+
+/** How a move ends. `unknown`: the answer was lost, and its user has given up. */
+type End = 'moved' | 'refused' | 'unknown' | 'signed out'
 
 /** The server is told first: what follows belongs to that site. */
-export async function setSelectedSiteInfo(site: Site): Promise<void> {
-  await logged('MZLogin', 'setSelectedSiteInfo', () => enterSite(site), tellError(text.siteException))
-}
+export const setSelectedSiteInfo = async (site: Site): Promise<End | undefined> =>
+  logged('MZLogin', 'setSelectedSiteInfo', () => enterSite(site), tellError(text.siteException))
 
-async function enterSite(site: Site): Promise<void> {
+async function enterSite(site: Site): Promise<End> {
   const { user, application } = session
-  const answer = await insist(() => ask(selectSite, { user: user.userID, site }, { sender: 'newcomer' }), text.siteException)
-  if (answer === undefined) return
+  let end: End = 'refused'
+  const select = async (): Promise<Answer<string>> => {
+    const answer = await ask(selectSite, { user: user.userID, site }, { sender: 'newcomer' })
+    if (answer.kind !== 'refused') end = 'message' in answer ? 'unknown' : 'signed out'
+    return answer
+  }
+  if ((await insist(select, text.siteException)) === undefined) return end
   application.siteCode = site.code
-  user.profileID = site.profileId || user.profileID
+  user.profileID = site.profileId || signIn.profileId
   Object.assign(signIn.record, {
     selectedSiteCode: site.code,
     selectedSiteDescr: site.description,
     selectedSiteProfileId: site.profileId,
   })
   await callNextProcess(storeConnection)
+  return 'moved'
 }
