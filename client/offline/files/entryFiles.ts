@@ -1,6 +1,9 @@
+import { endingWith } from '../../../kit/endingWith.ts'
 import { debug } from '../../../kit/log.ts'
+import { ofUser } from '../../../kit/ofUser.ts'
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { readList } from '../../../kit/texts/lists.ts'
+import { hear } from '../../core/news.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
@@ -75,10 +78,34 @@ export async function dropLostPhotos(entry: string, details: string): Promise<vo
 export const takeOutPhoto = (entry: string, name: string, remove: () => Promise<unknown>): void =>
   void takenOut.set(entry, (takenOut.get(entry) ?? new Map()).set(name, remove))
 
-/** The server has booked the entry. What can't be deleted now stays among the documents of the record. */
+const signedIn = ofUser(
+  () => new AbortController(),
+  (over) => over.abort(),
+)
+
+/** Ends once the server has all of these files. False: their user has left before. */
+const haveArrived = (files: readonly string[]): Promise<boolean> =>
+  new Promise((done) => {
+    const wait = endingWith(signedIn().signal)
+    wait.signal.addEventListener('abort', () => done(false))
+    const look = async (): Promise<void> => {
+      const arrived = (await ContentCache.recordsOf(files)).filter(({ sync_status }) => sync_status === '1')
+      if (wait.signal.aborted || arrived.length < files.length) return
+      done(true)
+      wait.abort()
+    }
+    hear('sending changed', () => void look(), wait.signal)
+    void look()
+  })
+
+/**
+ * The server has booked the entry. Its new photos may have come in the place of those that were taken out, so they have to arrive first. What
+ * can't be deleted then stays among the documents of the record.
+ */
 export async function removeTakenOut(entry: string, details: string): Promise<void> {
-  const photos = takenOut.get(entry) ?? []
+  const photos = takenOut.get(entry)
   takenOut.delete(entry)
+  if (!photos || !(await haveArrived([...new Set([...attachCachingIds(entry), ...storedFiles(entry)])]))) return
   for (const [name, remove] of photos) if (!details.includes(name)) await remove()
 }
 

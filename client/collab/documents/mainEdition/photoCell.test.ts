@@ -4,6 +4,7 @@ import { afterAll, expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { arrivals, enter, startAfresh } from '../../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../../tools/openStartPage.ts'
+import { tell } from '../../../core/news.ts'
 import { session } from '../../../core/session.ts'
 import { ContentCache } from '../../../device/caches/ContentCache.ts'
 import type { Descriptor } from '../../../fields/Descriptor.ts'
@@ -13,6 +14,7 @@ import type { OpenRecord } from '../../../fields/FieldContext.ts'
 import { addKinds } from '../../../fields/kinds.ts'
 import { FormDataModel } from '../../../objects/record/FormDataModel.ts'
 import { attachCachingIds, dropLostPhotos, removeTakenOut } from '../../../offline/files/entryFiles.ts'
+import { syncAttachment } from '../../../offline/sending/syncAttachment.ts'
 import { findDocuments } from '../recordDocuments.ts'
 import { AttachmentsPlugin } from '../strip/AttachmentsPlugin.ts'
 import { mainEdition } from './mainEdition.ts'
@@ -96,8 +98,15 @@ test('photos of a booked record keep their names, had or not; one that is taken 
   const documents = async (): Promise<unknown> => [await findDocuments(order)].flat().map((one) => 'name' in one && one.name)
   const note = 'Delivery note SO-10000.pdf'
   expect(await documents()).toEqual([corner, pallet, note])
-  await removeTakenOut(record.object + record.editorId, model.getEditorXMLFromMap(record.object, 1))
-  expect(await documents()).toEqual([pallet, note])
+  const entry = record.object + record.editorId
+  const removed = removeTakenOut(entry, model.getEditorXMLFromMap(record.object, 1))
+  // The new photo may have come in its place.
+  expect(await documents()).toEqual([corner, pallet, note])
+  await ContentCache.refer(attachCachingIds(entry), 'SO-10000')
+  await syncAttachment(attachCachingIds(entry), { hideBusy: true })
+  tell('sending changed', {})
+  await removed
+  expect(await documents()).toEqual([pallet, note, names().at(-1)])
 })
 
 test('a photo that a browser sends at once has a name by its field and moment, too', async () => {
