@@ -56,13 +56,15 @@ function drawMark({ state }: StoredTransaction, picture?: Element): TemplateResu
   return picture ?? html`<span class="mark unsent">${icon(smartphone)}</span>`
 }
 
-/** What isn't named here needs no words: the server has said them, or the transaction is sent by itself. */
-const reasons: { readonly [Reason in Why]?: string } = {
+/** Some need no words: the server has said them, or the transaction is sent by itself. */
+const reasons: Readonly<Record<Why, string>> = {
   'of another place': text.sentFrom,
   'open here': text.isOpenHere,
   'open elsewhere': text.isOpenElsewhere,
   'of an unknown kind': text.isOfUnknownKind,
   'not answered yet': text.isUnknown,
+  refused: '',
+  'next in turn': '',
 }
 
 /** What the server has against the transaction, and why it isn't sent just now. */

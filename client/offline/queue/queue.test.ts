@@ -23,34 +23,30 @@ const ids = (of: queue.Queue): string =>
     .map(({ id }) => id.slice('orderANN'.length))
     .join()
 
-test.each<[string, () => queue.Queue, sent: string, count: number, list: string]>([
-  ['are sent in their order', () => three, '1,2,3', 3, 'order@K1~SEP~orderANN1, order@K2~SEP~orderANN2, order@K3~SEP~orderANN3'],
+test.each<[string, () => queue.Queue, sent: string, list: string]>([
+  ['are sent in their order', () => three, '1,2,3', 'order@K1~SEP~orderANN1, order@K2~SEP~orderANN2, order@K3~SEP~orderANN3'],
   [
     'stored again with another key, one stays one',
     () => queue.store(three, order(2, { key: 'K9' })),
     '1,2,3',
-    3,
     'order@K1~SEP~orderANN1, order@K9~SEP~orderANN2, order@K3~SEP~orderANN3',
   ],
   [
-    'a refused one is kept, not counted, and comes last',
+    'a refused one is kept, and comes last',
     () => queue.refuse(queue.send(three, 'orderANN1'), 'orderANN1', why),
     '2,3,1',
-    2,
     'order@K1~SEP~orderANN1, order@K2~SEP~orderANN2, order@K3~SEP~orderANN3',
   ],
   [
     'without an answer it keeps its place',
     () => queue.send(three, 'orderANN1'),
     '1,2,3',
-    3,
     'order@K1~SEP~orderANN1, order@K2~SEP~orderANN2, order@K3~SEP~orderANN3',
   ],
   [
     'an accepted one goes',
     () => queue.accept(queue.send(three, 'orderANN1'), 'orderANN1', 'SO-1'),
     '2,3',
-    2,
     'order@K2~SEP~orderANN2, order@K3~SEP~orderANN3',
   ],
   [
@@ -61,19 +57,17 @@ test.each<[string, () => queue.Queue, sent: string, count: number, list: string]
         order(5, { objectType: 'S', key: 'S1' }),
       ),
     '1,2,3,5',
-    4,
     'order@K1~SEP~orderANN1, order@K2~SEP~orderANN2, order@K3~SEP~orderANN3, order@S1~SEP~orderANN5',
   ],
   [
     'ids are compared whole',
     () => queue.remove(queue.store(three, order(11)), 'orderANN1'),
     '2,3,11',
-    3,
     'order@K2~SEP~orderANN2, order@K3~SEP~orderANN3, order@K11~SEP~orderANN11',
   ],
-])('Stored transactions: %s', (_, make, sent, count, list) => {
+])('Stored transactions: %s', (_, make, sent, list) => {
   const all = make()
-  expect([ids(all), queue.getOfflineTransCnt(all, ann)]).toEqual([sent, count])
+  expect(ids(all)).toBe(sent)
   expect(rawLists(all).get('offlineDataIDList')).toBe(list)
   expect(rawLists(all).get('order')).toBe(list.replaceAll(', ', ';'))
 })

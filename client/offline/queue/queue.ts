@@ -97,9 +97,6 @@ export function toSend(queue: Queue, owner: Owner): Queue {
   return [...mine.filter((one) => !wasRefused(one)), ...mine.filter(wasRefused)]
 }
 
-/** How many waiting transactions a run can hope to send: those that haven't been refused. */
-export const getOfflineTransCnt = (queue: Queue, owner: Owner): number => listedHere(queue, owner).filter((one) => !wasRefused(one)).length
-
 /** The transaction that a user has stored of an object under a key, for the place where he is. */
 export const findByKey = (queue: Queue, owner: Owner, object: string, key: string): StoredTransaction | undefined =>
   listedHere(queue, owner).find((one) => one.finish.object === object && one.key === key)

@@ -6,11 +6,17 @@ import { currentOwner } from './owner.ts'
 import { isHere, listed } from './queue.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 
-/** Why a transaction is still on this phone. A run sends those of the last three kinds, and only those. */
-export type Why =
-  'of another place' | 'open here' | 'open elsewhere' | 'of an unknown kind' | 'refused' | 'not answered yet' | 'next in turn'
-
-const sent: readonly Why[] = ['refused', 'not answered yet', 'next in turn']
+/** Why a transaction is still on this phone, and what a run does with it. Nobody tells a run when one is closed: it looks again. */
+const reasons = {
+  'of another place': 'leaves it',
+  'open here': 'looks again',
+  'open elsewhere': 'looks again',
+  'of an unknown kind': 'leaves it',
+  refused: 'sends it',
+  'not answered yet': 'sends it',
+  'next in turn': 'sends it',
+} as const
+export type Why = keyof typeof reasons
 
 /** The one answer to "Why isn't it sent?": runs and the list of waiting records go by it. */
 export function whyWaiting(entry: StoredTransaction): Why {
@@ -22,7 +28,8 @@ export function whyWaiting(entry: StoredTransaction): Why {
   return entry.state.kind === 'sent' ? 'not answered yet' : 'next in turn'
 }
 
-export const canBeSent = (entry: StoredTransaction): boolean => sent.includes(whyWaiting(entry))
+export const canBeSent = (entry: StoredTransaction): boolean => reasons[whyWaiting(entry)] === 'sends it'
+export const mayBeSentLater = (entry: StoredTransaction): boolean => reasons[whyWaiting(entry)] === 'looks again'
 
 /** For the log: what the signed-in user has waiting, and why. */
 export const waitingNow = (): string =>

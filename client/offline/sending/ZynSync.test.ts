@@ -18,6 +18,7 @@ import { queueDatabase } from '../queue/queueDatabase.ts'
 import type { Owner } from '../queue/StoredTransaction.ts'
 import { autoSync, syncAll } from './autoSync.ts'
 import { keepAttachments } from './keepAttachments.ts'
+import { sendAtOnce } from './sendAtOnce.ts'
 import { settleRefusedFiles } from './settleRefusedFiles.ts'
 import { ZynSync } from './ZynSync.ts'
 
@@ -58,6 +59,15 @@ test('Stored transactions are sent once and in their order, however many runs be
   expect([first, second]).toMatchObject([{ kind: 'done', processed: 3 }, { kind: 'running' }])
   expect(await booked()).toEqual(['a', 'b', 'c'])
   expect([left(), session.autoSyncStarted, localStorage.getItem('isAutoSyncStarted')]).toEqual([[], false, 'false'])
+})
+
+test('What its user has just left here goes at once, though another transaction stands open', async () => {
+  await keep(['a', 'b'])
+  const open = new AbortController()
+  beginEditing(id(1), open.signal)
+  expect(await sendAtOnce(id(2))).toMatchObject({ kind: 'booked' })
+  open.abort()
+  expect([await booked(), left()]).toEqual([['b'], ['DEMO1 waiting']])
 })
 
 test('What is finished while a run is under way follows at once', async () => {

@@ -12,7 +12,7 @@ import { navigateToEditor } from '../opened/navigateToEditor.ts'
 import { findAttachments, referAttachments } from '../queue/attachments.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { currentOwner } from '../queue/owner.ts'
-import { toSend } from '../queue/queue.ts'
+import { isRefused, toSend } from '../queue/queue.ts'
 import type { StoredTransaction } from '../queue/StoredTransaction.ts'
 import { canBeSent, waitingNow } from '../queue/whyWaiting.ts'
 import { text } from '../texts.ts'
@@ -52,6 +52,9 @@ export interface RunOptions {
 /** What a run would send now. */
 export const sendable = ({ except }: RunOptions = {}): StoredTransaction[] =>
   toSend(offlineStore.queue, currentOwner()).filter((one) => canBeSent(one) && !except?.(one))
+
+/** How many a run would send of which its user needn't correct anything first. */
+export const getOfflineTransCnt = (): number => sendable({ except: isRefused }).length
 
 /** Ends when the user leaves this page, or goes to another application or site. */
 const stay = ofUser(

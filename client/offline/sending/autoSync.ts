@@ -8,7 +8,7 @@ import { findAttachments } from '../queue/attachments.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { currentOwner } from '../queue/owner.ts'
 import { isRefused, listed } from '../queue/queue.ts'
-import { waitingNow, whyWaiting } from '../queue/whyWaiting.ts'
+import { mayBeSentLater, waitingNow } from '../queue/whyWaiting.ts'
 import { type RunEnd, type RunOptions, sendable, ZynSync } from './ZynSync.ts'
 
 /**
@@ -69,8 +69,7 @@ async function sendByItself(): Promise<boolean> {
   if (!session.user.userID || !isOnline()) return true
   await offlineStore.takeForgotten()
   await lookElsewhere()
-  // Nobody tells when it is closed.
-  const isSomeOpen = listed(offlineStore.queue, currentOwner()).some((one) => whyWaiting(one).startsWith('open'))
+  const isSomeOpen = listed(offlineStore.queue, currentOwner()).some(mayBeSentLater)
   if (!sendable(byItself).length && !hasFiles) return !isSomeOpen
   const problem = await findNetworkProblem()
   if (problem) debug(() => `autoSync: ${problem}, still here: ${waitingNow() || 'only files'}`)

@@ -2,18 +2,16 @@ import { isOnline } from '../../../bridges/phone/network.ts'
 import type { Booked } from '../../../wire/records/finishTransaction.ts'
 import { findNetworkProblem } from '../../core/requests/gates.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
-import { currentOwner } from '../queue/owner.ts'
-import { getOfflineTransCnt } from '../queue/queue.ts'
 import type { Refused } from '../queue/StoredTransaction.ts'
 import { autoSync } from './autoSync.ts'
-import { ZynSync } from './ZynSync.ts'
+import { getOfflineTransCnt, ZynSync } from './ZynSync.ts'
 
 /**
- * Sends what its user has just left on the phone, where the network allows it and nothing else waits: then he hears what the server says
- * while it still stands before him. It mustn't stand open any more, for such transactions are left out. Nothing: it waits.
+ * Sends what its user has just left on the phone, where the network allows it and nothing else is to be sent: then he hears what the server
+ * says while it still stands before him. It mustn't stand open any more, for such transactions are left out. Nothing: it waits.
  */
 export async function sendAtOnce(id: string): Promise<({ kind: 'booked' } & Booked) | Refused | undefined> {
-  const isAlone = getOfflineTransCnt(offlineStore.queue, currentOwner()) === 1
+  const isAlone = getOfflineTransCnt() === 1
   const canSend = isAlone && isOnline() && !(await findNetworkProblem())
   const end = canSend ? await ZynSync.sync({ except: (one) => one.id !== id }) : undefined
   if (end?.kind === 'done' && end.booked) return { kind: 'booked', ...end.booked }
