@@ -65,10 +65,12 @@ export class SentOnce {
     if (this.isSending) return { kind: 'not sent' }
     this.isSending = true
     this.changed()
-    const end = await work()
-    this.isSending = false
-    this.changed()
-    return end
+    try {
+      return await work()
+    } finally {
+      this.isSending = false
+      this.changed()
+    }
   }
 
   async #send<End extends { kind: string }>(sending: Sending<End>): Promise<End | { kind: 'arrived' } | NoAnswer> {
