@@ -161,6 +161,19 @@ test('a code brings along what its rows say in common, and nothing stays of the 
   session.device.platform = platform
 })
 
+test('what the row before has brought along goes, also where the list has changed and says nothing of it any more', async () => {
+  const { model, values } = drawForm({ SQL_INPUT: ':note' })
+  const choose = async (note: string, row: LookupRow): Promise<void> => {
+    model.setFieldValue('Detail1.1.note', note)
+    await serve([row])
+    await customer.fill(row.cust_code!)
+    await page.getByRole('option', { name: row.cust_code }).click()
+  }
+  await choose('retail', customers[0]!)
+  await choose('wholesale', { cust_code: 'C9' })
+  expect(values()).toMatchObject({ cust_code: 'C9', cust_name: '' })
+})
+
 test('rows that the phone has kept serve without a network, and are renewed for what is not among them', async () => {
   await serve(customers)
   drawForm()

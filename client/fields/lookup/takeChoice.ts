@@ -30,7 +30,8 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
   }
 
   let isOther = false
-  const columns = new Map(Object.keys(any).map((column) => [column.toLowerCase(), column]))
+  // A list whose rows all lack a column takes away what the row of before had there.
+  const columns = new Map(Object.keys({ ...entry.chosen, ...any }).map((column) => [column.toLowerCase(), column]))
   const fixed = dependsOn(lookup.descriptor).add(field.name.toLowerCase())
   // Where the lookup is made for a single value, what its rows say of other fields doesn't hold for several values.
   const isForOne = isMultiple && !takesSeveral(field.lookup!)
@@ -51,7 +52,7 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
   entry.choose(value, isOther)
 }
 
-const textsOf = (rows: readonly LookupRow[], column: string): string[] => rows.map((row) => row[column]!)
+const textsOf = (rows: readonly LookupRow[], column: string): string[] => rows.map((row) => row[column] ?? '')
 
 function joinValues(before: string, chosen: readonly string[], among: readonly string[]): string {
   const pieces = before.split(',')
