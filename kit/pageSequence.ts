@@ -7,12 +7,12 @@ function expand(part: string): string[] {
   return count >= 1 && count <= longest ? Array.from({ length: count }, (_, index) => String(Number(first) + index)) : [part.trim()]
 }
 
-/** The pages that a sequence names: "1, 3-5" are 1, 3, 4 and 5. Pages without numbers have names, in which a "-" may stand. */
-export const readPages = (sequence: string, hasNumbers = true): string[] =>
+/** The pages that a sequence names: "1, 3-5" are 1, 3, 4 and 5. */
+export const readPages = (sequence: string): string[] =>
   sequence
     .split(',')
     .filter((part) => part.trim())
-    .flatMap((part) => (hasNumbers ? expand(part) : part.trim()))
+    .flatMap(expand)
 
 /** The shortest sequence that names these pages, in order: "1,3-5". */
 export function writePages(pages: readonly number[]): string {

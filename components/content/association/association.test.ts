@@ -6,7 +6,7 @@ import { onPage } from '../../../kit/window.ts'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { readContents } from '../../../wire/fieldForce/contents.ts'
 import { ContentSandbox } from '../library/ContentSandbox.ts'
-import { cutToPages, defaultPageInfo, getPageCountFromPageSequence, knownPages } from '../pageView/pageInfo.ts'
+import { cutToPages, defaultPageInfo, getPageCountFromPageSequence, knownPages, readSequence, writeSequence } from '../pageView/pageInfo.ts'
 import { AssociationOverlayDirective } from './AssociationOverlayDirective.ts'
 
 test.each([
@@ -20,8 +20,10 @@ test.each([
   expect(getPageCountFromPageSequence({ fileType }, selectedPages)).toBe(count)
 })
 
-test('pages without numbers are counted one by one', () => {
-  expect(getPageCountFromPageSequence({ fileType: 'zip' }, 'a.html,1-3.html,c.html')).toBe(3)
+test('pages without numbers are counted one by one, whatever stands in their names', () => {
+  const names = ['a.html', '1-3.html', 'Salt, pepper.html']
+  const sequence = writeSequence({ fileType: 'zip' }, names)
+  expect([getPageCountFromPageSequence({ fileType: 'zip' }, sequence), readSequence({ fileType: 'zip' }, sequence)]).toEqual([3, names])
 })
 
 test.each([

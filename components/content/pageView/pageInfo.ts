@@ -1,4 +1,5 @@
 import { readPages, writePages } from '../../../kit/pageSequence.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 import type { PageInfo } from '../../../wire/fieldForce/associations.ts'
 import type { ContentRecord } from '../../../wire/fieldForce/contents.ts'
 
@@ -20,10 +21,12 @@ export const defaultPageInfo = (content: Paged, pages: readonly string[] = []): 
   importantPages: '',
 })
 
-export const readSequence = (content: Paged, sequence: string): string[] => readPages(sequence, pageKind(content) === 'pdf')
+/** Pages without numbers have names; a "," in one is written as "%2C", for it parts them. */
+export const readSequence = (content: Paged, sequence: string): string[] =>
+  pageKind(content) === 'pdf' ? readPages(sequence) : readList(sequence).map((name) => name.replaceAll('%2C', ','))
 
 export const writeSequence = (content: Paged, pages: Iterable<string>): string =>
-  pageKind(content) === 'pdf' ? writePages(Array.from(pages, Number)) : [...pages].join(',')
+  pageKind(content) === 'pdf' ? writePages(Array.from(pages, Number)) : Array.from(pages, (name) => name.replaceAll(',', '%2C')).join()
 
 /** What is left of a choice: a shorter document may have taken the place of the one for which it was made. */
 export function cutToPages(content: Paged, { selectedPages, importantPages }: PageInfo, pages: readonly string[]): PageInfo {
