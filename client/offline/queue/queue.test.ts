@@ -99,6 +99,14 @@ test.each<[string, Partial<Owner>, number]>([
   expect(queue.listed(three, { ...ann, ...other })).toHaveLength(count)
 })
 
+test('Where the server of a connection gets another address, what waits for it goes along, and nothing else', () => {
+  const others = [{ user: 'BEN' }, { server: 'https://two' }, { application: 'FIN' }].map((more) => ({ ...ann, ...more }))
+  const all = others.reduce((found, owner, index) => queue.store(found, order(4 + index, { owner })), three)
+  const moved = queue.moveTo(all, { ...ann, server: 'http://One/' }, 'https://new')
+  expect(queue.listed(moved, { ...ann, server: 'new' }).map(({ id }) => id)).toEqual(['orderANN1', 'orderANN2', 'orderANN3'])
+  expect(moved.slice(3)).toEqual(all.slice(3))
+})
+
 test('A list of before is taken over, for the user whose editor wrote it', () => {
   const texts: Record<string, string> = {
     offlineDataIDList: 'order@K1~SEP~orderANN1 ,order@SO-7:~SEP~orderANN22',

@@ -76,6 +76,12 @@ export function isOf({ owner, finish }: StoredTransaction, { user, server }: Own
   return isWriter(user, finish.editorId)
 }
 
+/** What a user has for an application goes with it to another server. */
+export const moveTo = (queue: Queue, before: Owner, server: string): Queue =>
+  queue.map((one) =>
+    one.owner.application === before.application && isOf(one, before) ? { ...one, owner: { ...one.owner, server } } : one,
+  )
+
 /** Whether the user is where the transaction was entered. Sent from another site, it would be booked for that one. */
 export const isHere = ({ owner }: StoredTransaction, { application, site }: Owner): boolean =>
   !owner.site || (owner.application === application && owner.site === site)
