@@ -64,6 +64,21 @@ test('without a network the last accepted reply lets the same user in, with the 
   expect(await signIn('DEMO', 'other')).toMatchObject({ message: text.credentialsRejected })
 })
 
+test('without a network a user comes in at each server that has let him in, and dates are written as it wants them', async () => {
+  const enter = async (serverUrl: string): Promise<string> => {
+    beginSignIn({ userId: 'DEMO', digest: sha256Digest('demo'), serverUrl })
+    expect(await authenticate()).toBeUndefined()
+    return session.server.applDateTime
+  }
+  await enter('')
+  const message = '<SERVER_INFO><APPL_DATE_FORMAT>MM/dd/yyyy</APPL_DATE_FORMAT></SERVER_INFO>'
+  await letFail({ what: 'text', action: 'GET_SERVER_INFO', message })
+  await enter(location.origin)
+  network('POOR')
+  expect([await enter(''), await enter(location.origin)]).toEqual(['dd-MMM-yyyy', 'MM/dd/yyyy'])
+  expect(localStorage.APPL_DATE_FORMAT).toBe('MM/dd/yyyy')
+})
+
 test('a server that can’t be reached keeps nobody out whom it has let in before, though the phone shows a network', async () => {
   expect(await signIn('DEMO')).toBeUndefined()
   await letFail({ what: 'status 500', action: 'GET_SERVER_INFO', times: 2 })

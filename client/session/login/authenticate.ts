@@ -18,8 +18,6 @@ import { keptReply } from './offlineLogin.ts'
 import { processLoginReply } from './processLoginReply.ts'
 import { sendLogin } from './sendLogin.ts'
 
-const formats = ['APPL_DATE_FORMAT', 'APPL_DATETIME_FORMAT'] as const
-
 /** Who can work without the server waits no longer to learn that it says nothing. */
 const shortGreeting = 10_000
 
@@ -42,8 +40,7 @@ export async function findServer(signal?: AbortSignal): Promise<Stop | undefined
   checkIsNetworkActiveFirst(() => {}) // what it finds out, the next request does too
   const answer = await ask(serverInfo, {}, { server: signIn.serverUrl, sender: 'anybody', busy: text.authenticatingUser, signal })
   if (answer.kind === 'reply') {
-    await Promise.all(formats.map((name) => ZynStorage.setItem(name, answer.reply[name])))
-    useFormats(answer.reply)
+    await useFormats(answer.reply)
     return undefined
   }
   forgetFirstNetworkCheck()
@@ -53,9 +50,18 @@ export async function findServer(signal?: AbortSignal): Promise<Stop | undefined
   return { message: isAway ? whyNoAnswer() : text.checkServer, field: 'server' }
 }
 
-const useFormats = ({ APPL_DATE_FORMAT, APPL_DATETIME_FORMAT }: ServerInfo): void => {
+/** Page scripts and components read them on the device. */
+async function useFormats({ APPL_DATE_FORMAT, APPL_DATETIME_FORMAT }: ServerInfo): Promise<void> {
   Object.assign(session.server, { applDateTime: APPL_DATE_FORMAT, applDateTimeFormat: APPL_DATETIME_FORMAT })
+  await ZynStorage.setItem('APPL_DATE_FORMAT', APPL_DATE_FORMAT)
+  await ZynStorage.setItem('APPL_DATETIME_FORMAT', APPL_DATETIME_FORMAT)
 }
+
+/** Those of the last server, where none are known for this one. */
+const lastFormats = async (): Promise<ServerInfo> => ({
+  APPL_DATE_FORMAT: await ZynStorage.getItem('APPL_DATE_FORMAT'),
+  APPL_DATETIME_FORMAT: await ZynStorage.getItem('APPL_DATETIME_FORMAT'),
+})
 
 async function authenticateOnline(): Promise<Stop | undefined> {
   const request = await loginRequest(signIn.road)
@@ -77,7 +83,6 @@ async function authenticateOffline(): Promise<Stop | undefined> {
   if (kept.kind === 'unknown' && signIn.road === 'plain form') return { message: fillIn(text.noCacheData, signIn.userId) }
   if (kept.kind !== 'reply') return { message: text.noStoredReply, field: 'password' }
   if (!kept.text) return { message: frame.poorNetwork }
-  const [APPL_DATE_FORMAT, APPL_DATETIME_FORMAT] = await Promise.all(formats.map((name) => ZynStorage.getItem(name)))
-  useFormats({ APPL_DATE_FORMAT, APPL_DATETIME_FORMAT } as ServerInfo)
+  await useFormats(kept.formats ?? (await lastFormats()))
   return processLoginReply(kept.text)
 }

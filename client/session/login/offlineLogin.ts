@@ -1,4 +1,5 @@
 import { protectedStore } from '../../../kit/stores/protectedStore.ts'
+import type { ServerInfo } from '../../../wire/signIn/serverInfo.ts'
 import { serverName } from '../../core/serverName.ts'
 import { session } from '../../core/session.ts'
 import { type SignIn, signIn } from '../signIn.ts'
@@ -10,15 +11,25 @@ interface KeptLogin {
   digest: string
   /** Empty while a device that was verified meanwhile hasn't signed in again. */
   reply: string
+  /** How this server writes dates. Older versions haven't kept it with the login. */
+  formats?: ServerInfo
 }
 
-/** One entry for each user and application. The digest opens the door as the password does: it lies encrypted in the entry, not in its key. */
+/**
+ * One entry for each user, server and application. The digest opens the door as the password does: it lies encrypted in the entry, not in its
+ * key.
+ */
 function userKey(): string {
   const user = signIn.userId.toLowerCase() // the server doesn't mind the case either
-  return `${keyStart(user)}AuthenticateServlet?USER=${user}&conApplNm=${session.application.conApplNm}`
+  const at = `${user}@${serverName(signIn.serverUrl)}`
+  return `${at}_/vetra/AuthenticateServlet?USER=${user}&conApplNm=${session.application.conApplNm}`
 }
-const keyStart = (userId: string): string => `${userId.toLowerCase()}_/vetra/`
-const keysOf = async (userId: string): Promise<string[]> => (await protectedStore.keys()).filter((key) => key.startsWith(keyStart(userId)))
+
+/** Older versions kept one for all servers. */
+async function keysOf(userId: string): Promise<string[]> {
+  const user = userId.toLowerCase()
+  return (await protectedStore.keys()).filter((key) => key.startsWith(`${user}_/vetra/`) || key.startsWith(`${user}@`))
+}
 
 /** By their keys. */
 async function loginsAt(serverUrl: string, userId: string): Promise<Map<string, KeptLogin>> {
@@ -32,18 +43,22 @@ const keep = (key: string, login: KeptLogin): Promise<boolean> => protectedStore
 /** Keeps the reply to an accepted login. From now on only this password opens the user's applications without a network. */
 export async function keepReply(reply: string): Promise<void> {
   const { userId, serverUrl, digest } = signIn
+  const { applDateTime, applDateTimeFormat } = session.server
+  const formats = { APPL_DATE_FORMAT: applDateTime, APPL_DATETIME_FORMAT: applDateTimeFormat }
   await moveLogins(userId, serverUrl, digest)
-  await keep(userKey(), { server: serverName(serverUrl), digest, reply })
+  await keep(userKey(), { server: serverName(serverUrl), digest, reply, formats })
 }
 
 /** The kept reply for this user and password; `unknown` when this user never signed in here. */
-export async function keptReply(): Promise<{ kind: 'unknown' } | { kind: 'other password' } | { kind: 'reply'; text: string }> {
+export async function keptReply(): Promise<
+  { kind: 'unknown' } | { kind: 'other password' } | { kind: 'reply'; text: string; formats?: ServerInfo }
+> {
   const all = await loginsAt(signIn.serverUrl, signIn.userId)
   const own = all.get(userKey())
   // An application that he chose after the sign-in has none yet. What the server says of him is the same in all of them.
   const logins = own ? [own] : [...all.values()]
   const login = logins.find(({ digest }) => digest === signIn.digest)
-  if (login) return { kind: 'reply', text: login.reply }
+  if (login) return { kind: 'reply', text: login.reply, formats: login.formats }
   return { kind: logins.length ? 'other password' : 'unknown' }
 }
 
