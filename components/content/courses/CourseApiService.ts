@@ -12,7 +12,7 @@ import {
   type Video,
 } from '../../../wire/fieldForce/courses.ts'
 import { askServer, changeAtServer, type HostAnswer, type HostChange } from '../../host/askServer.ts'
-import { ownStore } from '../../host/ownStore.ts'
+import { type OwnStore, ownStore } from '../../host/ownStore.ts'
 import { getHostURL } from '../../host/serverAddress.ts'
 import { changeOwn, readOwn } from './ownCourses.ts'
 
@@ -28,6 +28,22 @@ const fetchFilm = ({ docId, docName, fileType }: Video): Promise<string | false>
 
 const answerKey = (courseId: string, { quesId }: Question): string => `${courseId} ${quesId}`
 const inTurn = oneByOne()
+
+const replyName = (courseId: string): string => `course ${courseId}`
+
+/** What has arrived at the server is done without a network, too. */
+async function changeKept(store: OwnStore, courseId: string, change: (course: CourseContents) => void): Promise<void> {
+  const kept = await store.getReply(replyName(courseId))
+  if (!kept) return
+  const course = readCourseContents(JSON.parse(kept.text))
+  change(course)
+  await store.setReply(replyName(courseId), { ...kept, text: JSON.stringify(course) })
+}
+
+/** Up to where somebody has watched, here or elsewhere. */
+function watchOn(course: CourseContents, watched: Readonly<Record<string, number>> = {}): void {
+  for (const video of course.videoList) video.watched = Math.max(video.watched, watched[video.docId] ?? 0)
+}
 /** A film that lies on the phone is there at once. */
 const patience = 5000
 
@@ -35,15 +51,15 @@ const patience = 5000
 export const CourseApiService = {
   /** Without a network as it was seen last: films that lie on the phone can be watched then. */
   async getCourse(courseId: string, until: AbortSignal): Promise<HostAnswer<CourseContents>> {
-    const name = `course ${courseId}`
+    const name = replyName(courseId)
     const store = ownStore()
     const answer = await askServer(courseContents, { courseId }, until)
     if (answer.kind === 'reply') void store.setReply(name, { text: JSON.stringify(answer.reply), at: Date.now() })
     const kept = answer.kind === 'failed' ? await store.getReply(name) : undefined
     if (answer.kind === 'failed' && !kept) return answer
     const course = answer.kind === 'reply' ? answer.reply : readCourseContents(JSON.parse(kept!.text))
-    const { watched, answers } = readOwn()
-    for (const video of course.videoList) video.watched = Math.max(video.watched, watched[courseId]?.[video.docId] ?? 0)
+    const { watched, answers } = readOwn(store)
+    watchOn(course, watched[courseId])
     for (const question of course.questionList) question.testData = answers[answerKey(courseId, question)] ?? question.testData
     return { kind: 'reply', reply: course }
   },
@@ -52,12 +68,14 @@ export const CourseApiService = {
   noteWatched(courseId: string, { docId, watched: position }: Video): Promise<boolean> {
     changeOwn(({ watched }) => ({ watched: { ...watched, [courseId]: { ...watched[courseId], [docId]: position } } }))
     return inTurn(async () => {
-      const { watched } = readOwn()
+      const store = ownStore()
+      const { watched } = readOwn(store)
       if (!Object.keys(watched).length) return true
       const answer = await changeAtServer(saveWatched, { watched }, 'harmless')
       if (answer.kind !== 'reply') return false
+      for (const [id, films] of Object.entries(watched)) await changeKept(store, id, (course) => watchOn(course, films))
       // What was watched meanwhile goes with the next one.
-      changeOwn((own) => ({ watched: JSON.stringify(own.watched) === JSON.stringify(watched) ? {} : own.watched }))
+      changeOwn((own) => ({ watched: JSON.stringify(own.watched) === JSON.stringify(watched) ? {} : own.watched }), store)
       return true
     })
   },
@@ -67,10 +85,16 @@ export const CourseApiService = {
   },
 
   async sendAnswers(courseId: string, questionList: readonly Question[]): Promise<HostChange<void>> {
+    const store = ownStore()
+    const sent = new Map(questionList.map((question) => [answerKey(courseId, question), question.testData]))
     const answer = await changeAtServer(saveAnswers, { courseId, questionList }, 'harmless')
-    const sent = questionList.map((question) => answerKey(courseId, question))
-    if (answer.kind === 'reply')
-      changeOwn(({ answers }) => ({ answers: Object.fromEntries(Object.entries(answers).filter(([key]) => !sent.includes(key))) }))
+    if (answer.kind !== 'reply') return answer
+    await changeKept(store, courseId, (course) => {
+      course.isAnswered = true
+      for (const question of course.questionList) question.testData = sent.get(answerKey(courseId, question)) ?? question.testData
+    })
+    const isLeft = ([key, given]: [string, string]): boolean => sent.get(key) !== given
+    changeOwn(({ answers }) => ({ answers: Object.fromEntries(Object.entries(answers).filter(isLeft)) }), store)
     return answer
   },
 
