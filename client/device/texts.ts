@@ -7,5 +7,6 @@ export const text = texts({
   download: ['Download', 'Загрузить'],
   downloadFailed: ['Fail to download file : ', 'Файл не загружен : '],
   emptyFile: ['The server has sent an empty file.', 'Сервер прислал пустой файл.'],
+  otherFile: ['The server has sent something else.', 'Сервер прислал что-то другое.'],
   scanningFailed: ['Scanning failed: ', 'Код не считан: '],
 })

@@ -27,8 +27,9 @@ export async function showKept({ pictures }: Edition, image: HTMLImageElement, a
     image.src = address
     return
   }
+  // What can't be drawn is no picture, whatever type it came as.
+  image.addEventListener('load', () => void pictures.keep(id, content, kind), { once: true })
   show(image, content)
-  await pictures.keep(id, content, kind)
 }
 
 /** The picture of a document, which loads when its user comes near: from the phone for what waits there, else from the server. */

@@ -42,6 +42,8 @@ test.each([
   { what: 'a name with a path in it', name: '../a.pdf', says: 'no path of the app' },
   { what: 'a document that the server does not have', id: 'NONE', says: 'There is no document' },
   { what: 'a page of a guest network', fault: sent('<html>Welcome</html>'), says: 'connection to the server failed' },
+  { what: 'words in place of a document', fault: sent('Stocktaking until 14:00'), says: 'Stocktaking until 14:00' },
+  { what: 'words in place of a film', name: 'a.mp4', fault: sent('{"status":"failure"}'), says: 'something else' },
   { what: 'an answer that breaks off', fault: { what: 'lost answer' } as const, says: 'connection to the server failed' },
   { what: 'an answer without a file in it', fault: { what: 'empty' } as const, says: 'empty file' },
   { what: 'an error of the server', fault: { what: 'status 500' } as const, says: 'ERROR_CODE : 500' },

@@ -20,10 +20,27 @@ export async function download(address: string, path: string, name: string, mann
   const refusal = await findRefusal(content, name)
   if (refusal?.kind === 'signed out') throw signedOut()
   if (refusal) throw new Error(text.downloadFailed + refusalMessage(refusal))
+  const instead = await findTextInstead(content, name)
+  if (instead !== undefined) throw new Error(text.downloadFailed + (instead || text.otherFile))
   return saveFile(content, path, name, root)
 }
 
 const textFile = /\.(txt|csv|log|xml|json|html?|css|js)$/i
+
+/** Lists with the ending "xls" are often texts, or pages. */
+const binaryFile = /\.(pdf|zip|usdz|docx|xlsx|pptx|od[tsp]|png|jpe?g|gif|bmp|mp[34g]|mpeg|m4[av]|mov|3gp|avi|flv|mkv|wav|aac)$/i
+
+/**
+ * Words in place of a film, picture or packed file, which would stay on the phone as that file: all of these have signs near their beginning
+ * that no text has. Nothing where the content may be what its name says; empty for words that aren't for people.
+ */
+async function findTextInstead(content: Blob, name: string): Promise<string | undefined> {
+  if (!binaryFile.test(name)) return undefined
+  const start = await content.slice(0, 1000).text()
+  const isOwn = /\.pdf$/i.test(name) ? start.includes('%PDF') : /[^\P{Cc}\s]/u.test(start) || start.includes('<svg')
+  if (isOwn) return undefined
+  return /^\s*[<{[]|[^\P{Cc}\s]/u.test(start) ? '' : start.trim()
+}
 
 /** Why the server sent a text in place of the file, if it did. Files that are texts themselves may quote the same words. */
 async function findRefusal(content: Blob, name: string): Promise<Refusal | undefined> {
