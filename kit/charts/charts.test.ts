@@ -49,7 +49,7 @@ test('each configuration of a chart becomes the same kind of record', () => {
     chart: { caption: 'Sales', showValues: '1', yAxisName: 'EUR' },
     categories: [{ category: [{ label: 'Jan' }, { label: 'Feb' }] }],
     dataset: [
-      { seriesname: 'A', data: [{ value: '1' }, {}] },
+      { seriesname: 'A', data: [null, { value: '1' }] },
       { seriesname: 'B', renderAs: 'Line', parentYAxis: 'S', data: [{ value: 2 }, { value: 0 }] },
     ],
   }
@@ -58,7 +58,7 @@ test('each configuration of a chart becomes the same kind of record', () => {
     title: 'Sales',
     categories: ['Jan', 'Feb'],
     series: [
-      { name: 'A', values: [1, undefined] },
+      { name: 'A', values: [undefined, 1] },
       { name: 'B', values: [2, 0], kind: 'line', axis: 'second' },
     ],
     settings: { stacked: true, labels: true, valueTitle: 'EUR' },

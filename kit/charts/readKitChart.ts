@@ -6,6 +6,9 @@ type Row = Record<string, unknown>
 
 /** One entry alone may stand there without its list. */
 const list = (value: unknown): Row[] => (Array.isArray(value) ? value : [value]).filter((one) => one instanceof Object).map(anyCase)
+/** Values and their names belong together by their places: an empty entry keeps its own. */
+const placed = (value: unknown): Row[] =>
+  Array.isArray(value) ? value.map((one) => (one instanceof Object ? anyCase(one) : {})) : list(value)
 const text = (value: unknown): string => String(value ?? '')
 
 const linksOf = (points: Row[]): (string | undefined)[] => points.map(({ link }) => text(link) || undefined)
@@ -32,13 +35,13 @@ export function readKitChart(config: object, file: string): Chart {
   }
   return {
     ...common,
-    categories: list(names.category).map(({ label, name }) => text(label ?? name)),
+    categories: placed(names.category).map(({ label, name }) => text(label ?? name)),
     series: sets.map(({ seriesname, renderas, parentyaxis, data }): Series => {
       const drawnAs = kindOf(text(renderas)).kind
       return {
         name: text(seriesname),
-        values: list(data).map(({ value }) => readFigure(value)),
-        links: linksOf(list(data)),
+        values: placed(data).map(({ value }) => readFigure(value)),
+        links: linksOf(placed(data)),
         kind: renderas && (drawnAs === 'line' || drawnAs === 'column') ? drawnAs : undefined,
         axis: /^s/i.test(text(parentyaxis)) ? 'second' : 'first',
       }
