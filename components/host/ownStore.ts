@@ -1,6 +1,6 @@
 import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
 import { type KeptReply, latestReplies } from '../../kit/stores/latestReplies.ts'
-import { notedOwner } from '../../kit/stores/noted.ts'
+import { notedOwner, notedPlace } from '../../kit/stores/noted.ts'
 import { onPage } from '../../kit/window.ts'
 
 /** What components keep for their user. Texts lie under their names and his, where pages look for them. */
@@ -28,8 +28,15 @@ const storeOf = (owner: string): OwnStore => ({
   setReply: (name, reply) => latestReplies.put(owner, name, reply),
 })
 
+const storeFor = (owner: string): OwnStore => (owner ? storeOf(owner) : ofNobody)
+
 /** Of whoever works here now. Whoever waits for a reply takes it before he asks: another one may be here when that comes. */
-export function ownStore(): OwnStore {
-  const owner = onPage<() => string>('ownName')?.() ?? notedOwner()
-  return owner ? storeOf(owner) : ofNobody
+export const ownStore = (): OwnStore => storeFor(onPage<() => string>('ownName')?.() ?? notedOwner())
+
+const presentPlace = (): string => onPage<() => string>('ownPlace')?.() ?? notedPlace()
+
+/** The same for what depends on his application and site. `isHere`: whether he still stands there. */
+export function placeStore(): OwnStore & { isHere(): boolean } {
+  const place = presentPlace()
+  return { ...storeFor(place), isHere: () => place === presentPlace() }
 }

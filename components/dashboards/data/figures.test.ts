@@ -65,6 +65,20 @@ test('after a sign-out the next user sees none of the figures that the last one 
   expect([asked(), await latestReplies.get('', 'TodaysServlet?')]).toEqual([2, undefined])
 })
 
+test('figures belong to the site for which they were asked, also when they come late', async () => {
+  Object.assign(localStorage, { USER_PLACES: '{"demo":["","STE03"]}', siteCode: 'STE03' })
+  await letFail({ what: 'late', ms: 200, path: calls.value })
+  const late = get({}, { isDefault: true })
+  await vi.waitFor(() => expect(asked()).toBe(1))
+  localStorage.siteCode = 'AAR02'
+  await late
+  expect(localStorage.TodaysServlet_DEMO).toBeUndefined()
+  await get()
+  localStorage.siteCode = 'STE03'
+  await get()
+  expect(asked()).toBe(2)
+})
+
 test('tiles read what the dashboard shows at first, not what somebody has narrowed', async () => {
   await get({ region: ['DK'] })
   expect(localStorage.TodaysServlet_DEMO).toBeUndefined()

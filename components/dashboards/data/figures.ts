@@ -10,7 +10,7 @@ import { type FilterValues, writeFilters } from '../../../wire/figures/hosted/fi
 import { readDataModel } from '../../../wire/lookups/readDataModel.ts'
 import { askServer, type Failure } from '../../host/askServer.ts'
 import { DatamodelService, isPlaceholder } from '../../host/lookups/DatamodelService.ts'
-import { type OwnStore, ownStore } from '../../host/ownStore.ts'
+import { ownStore, placeStore } from '../../host/ownStore.ts'
 
 /** `at`: when the server gave them; of a data model nobody knows. */
 export type Figures = { kind: 'loading' } | ({ kind: 'failed' } & Failure) | { kind: 'reply'; reply: unknown; at?: number }
@@ -22,7 +22,7 @@ interface Manner {
   isDefault?: boolean
 }
 
-/** Servlets whose last reply is read by the tiles of the page, under the servlet's name. */
+/** Servlets whose last reply is read by the tiles of the page, under the servlet's name: there lies what belongs to where the user stands. */
 const forTiles = ['TodaysServlet', 'UserActSummary']
 
 /** What a source has for these filters. Each request has a stream of its own, so that a late reply never stands under newer filters. */
@@ -33,8 +33,8 @@ export function getDashboardData(source: DashboardDatasource, filters: FilterVal
   return figures.asObservable()
 }
 
-function showTiles(servlet: string, store: OwnStore, text: string): void {
-  if (forTiles.includes(servlet)) store.setText(`${servlet}_`, text)
+function showTiles(servlet: string, { isHere }: ReturnType<typeof placeStore>, text: string): void {
+  if (forTiles.includes(servlet) && isHere()) ownStore().setText(`${servlet}_`, text)
 }
 
 const isNarrow = ([, value]: [string, FilterValues[string]]): boolean => ('from' in value ? value.from + value.to !== '' : value.length > 0)
@@ -82,7 +82,7 @@ async function findReply(
   { since = 0, isDefault }: Manner,
   until: AbortSignal,
 ): Promise<Came> {
-  const store = ownStore()
+  const store = placeStore()
   const name = `${servlet}?${writeFilters(narrowed(filters))}`
   const kept = await store.getReply(name)
   const old = kept && read(kept)
