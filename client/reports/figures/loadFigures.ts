@@ -37,15 +37,17 @@ export async function findFigures(query: DataQuery, isServlet: boolean): Promise
   return readModel(await logged('GraphComponent', 'getDataMap', () => ZynDMHandler.getKeptModel(query.from, scopeOf(query).key)))
 }
 
-/** The server counts a report once it has come; until then its user sees it all the same. */
+/**
+ * The server counts a report once it has come; until then its user sees it all the same. Figures that were asked for with a filter may be a
+ * colleague's, or of another month: there it has no place.
+ */
 async function count(query: DataQuery, answer: Omit<FoundFigures, 'isOld'>): Promise<FoundFigures> {
-  const { from } = query
+  const { from, filters } = query
   const { reply, stored } = answer
   const at = answer.at ?? (stored ? 0 : Date.now())
-  const isOld = stored && !isToday(at)
-  if (!isSummary(from)) return { ...answer, at, isOld }
-  const rows = await withDailyReports(from, reply, { key: figuresKey(query), at })
-  return { ...answer, at, reply: rows, isOld: isOld || (stored && !(await isCounted(at))) }
+  const isOld = stored && !(isToday(at) && (!isSummary(from) || (await isCounted(at))))
+  if (!isSummary(from) || filters.some(([, value]) => value)) return { ...answer, at, isOld }
+  return { ...answer, at, isOld, reply: await withDailyReports(from, reply, { key: figuresKey(query), at }) }
 }
 
 const failed = (message: string): Figures => ({ kind: 'failed', status: 0, message })
