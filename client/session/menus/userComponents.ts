@@ -35,6 +35,7 @@ export function showAssistant(until: AbortSignal, about: Screens['assistant'] = 
 
 /** The component reads its values from what it is loaded with, or from the page. */
 export function addChangePasswordUI(until: AbortSignal): void {
+  const { hostUrl } = session.server
   const { empName, empCode, userID: userCode, userName, userType, userLanguage, currPwd, minPwdLen } = session.user
   const [fname = '', ...names] = (empName || userName).trim().split(/\s+/)
   const lname = names.pop() ?? ''
@@ -64,7 +65,7 @@ export function addChangePasswordUI(until: AbortSignal): void {
     if (body === 'PWD_EXIST') void ZynAlert.showAlert(text.passwordUsed)
     if (body !== 'UPDATED') return
     close()
-    void passwordChanged(userCode)
+    void passwordChanged(userCode, hostUrl)
   }
   const close = showComponent({
     title: text.changePassword,
@@ -76,11 +77,12 @@ export function addChangePasswordUI(until: AbortSignal): void {
 }
 
 /** After a change of password: the old one must open nothing any more, also not without a network. The component alone knows the new one. */
-async function passwordChanged(userId: string): Promise<void> {
-  const { hostUrl } = session.server
+async function passwordChanged(userId: string, hostUrl: string): Promise<void> {
   await forgetPassword(userId, hostUrl)
   await forgetPlainPassword(userId, hostUrl)
   await forgetLogins(userId, hostUrl)
+  // The answer may have come so late that a colleague works here.
+  if (session.user.userID !== userId) return
   await ZynAlert.showAlert(text.passwordUpdated)
   await signOut()
 }

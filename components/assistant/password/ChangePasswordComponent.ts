@@ -7,9 +7,12 @@ import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { leaveRoomForKeyboard } from '../../../kit/keyboard.ts'
 import { sha256Digest } from '../../../kit/texts/digest.ts'
+import { isSameName } from '../../../kit/texts/isSameName.ts'
 import { onPage, pageLanguage } from '../../../kit/window.ts'
 import { changePassword, type PasswordToken } from '../../../wire/signIn/forgottenPassword.ts'
 import { changeAtServer } from '../../host/askServer.ts'
+import { findUser } from '../../host/clientSession.ts'
+import { tellUser } from '../../host/messages.ts'
 import { HostComponent } from '../../host/mounting/HostComponent.ts'
 import { readLoadData } from '../../host/mounting/PluginConfig.ts'
 import { pageUser } from '../../host/window.ts'
@@ -77,18 +80,19 @@ export class ChangePasswordComponent extends HostComponent {
     this.isSending = false
   }
 
+  /** The change outlives its form: whoever has closed that learns all the same which password he has now. */
   private async send(password: string): Promise<void> {
-    const args = { user: this.given.userCode ?? '', password, digest: sha256Digest(password) }
-    const answer = await changeAtServer(changePassword, args, mayHold, this.ended)
-    if (answer.kind !== 'reply') {
-      this.problem = answer.isTold ? '' : answer.message
-      return
+    const user = this.given.userCode ?? ''
+    const answer = await changeAtServer(changePassword, { user, password, digest: sha256Digest(password) }, mayHold)
+    if (answer.kind !== 'reply') this.problem = answer.isTold ? '' : answer.message
+    else {
+      // Some servers write "updated".
+      const said = answer.reply?.trim() ?? ''
+      const body = said.toUpperCase()
+      if (!toldByPage.includes(body)) this.problem = refusals[body] ?? (said || mayHold)
+      this.emit('selected', { body })
     }
-    // Some servers write "updated".
-    const said = answer.reply?.trim() ?? ''
-    const body = said.toUpperCase()
-    if (!toldByPage.includes(body)) this.problem = refusals[body] ?? (said || mayHold)
-    this.emit('selected', { body })
+    if (this.ended.aborted && this.problem && isSameName((await findUser()).user, user)) await tellUser(this.problem, 'Change Password')
   }
 
   protected override render(): TemplateResult {

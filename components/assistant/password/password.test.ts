@@ -50,6 +50,7 @@ test('the page has the first word, then the server; what neither tells its user 
   const replies = ['PWD_USES_EMP_DETAILS', undefined, 'updated\n']
   const fetched = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => {
     const reply = replies.shift()
+    await new Promise((go) => setTimeout(go, 200))
     if (reply === undefined) throw new TypeError('lost')
     return new Response(reply)
   })
@@ -75,6 +76,8 @@ test('the page has the first word, then the server; what neither tells its user 
   await change.click()
   await expect.element(alert).toHaveTextContent('may hold already')
   await change.click()
+  // Its user closes the form before the answer has come.
+  HostPlugin.destroyPlugin('change-password')
   await expect.poll(() => told).toEqual([{ body: 'PWD_USES_EMP_DETAILS' }, { body: 'UPDATED' }])
   expect(String(fetched.mock.calls[0]![0])).not.toContain('Jolly7')
 })
