@@ -58,7 +58,7 @@ export class GroupDraft {
     this.moderatorName = name
   }
 
-  /** The id of the member whose name was entered, an empty one for none; nothing when nobody is called that. Of two with one name the chosen one counts. */
+  /** The id of the member whose name was entered, an empty one for none; nothing when nobody is called that. Of two with one name one has to be chosen. */
   findModerator(): string | undefined {
     const name = this.moderatorName.trim()
     if (!name) return ''
@@ -66,7 +66,8 @@ export class GroupDraft {
     // The server may name him by his number as an employee, by which no member is known: he stays.
     if (name === moderator) return moderator
     const named = this.people.filter((one) => one.name === name)
-    return named.some(({ id }) => isSamePerson(id, moderator)) ? moderator : named[0]?.id
+    if (named.some(({ id }) => isSamePerson(id, moderator))) return moderator
+    return named.length === 1 ? named[0]!.id : undefined
   }
 
   change(): GroupChange {

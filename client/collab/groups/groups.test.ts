@@ -62,6 +62,14 @@ test('only what has changed is sent; the moderator is a member, named as he is',
   const list = new ZynColaboratePanel()
   const group = (await groups()).find(({ id }) => id === 'G19')!
   expect(new GroupDraft({ ...group, moderator: '4711' }, []).findModerator()).toBe('4711')
+  const namesakes = new GroupDraft(
+    group,
+    ['1', '2'].map((id) => ({ kind: 'U', id, name: 'Ann Smith', isPending: false })),
+  )
+  namesakes.moderatorName = 'Ann Smith'
+  expect(namesakes.findModerator()).toBeUndefined()
+  namesakes.chooseModerator(namesakes.people.at(-1)!)
+  expect(namesakes.findModerator()).toBe('2')
   await editGroup(list, () => {}, group)
   await button('Done').click()
   await expect.poll(isOpen).toBe(false)

@@ -4,12 +4,15 @@ import { groupList } from '../../../wire/social/groups.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import { isMe, isOwner } from './rights.ts'
 
-/** As the server has last told them, in its order. */
-const known = ofUser<{ groups: readonly Group[] }>(() => ({ groups: [] }))
+/** As the server has last told them, in its order. `asked`, `told`: which of the requests was the last one, and which has told of them. */
+const known = ofUser<{ groups: readonly Group[]; asked: number; told: number }>(() => ({ groups: [], asked: 0, told: 0 }))
 
 export async function fetchGroups(signal?: AbortSignal): Promise<Answer<readonly Group[]>> {
+  const state = known()
+  const place = ++state.asked
   const answer = await ask(groupList, undefined, { busy: false, signal })
-  if (answer.kind === 'reply') known().groups = answer.reply
+  // An answer that comes late tells of them as they were.
+  if (answer.kind === 'reply' && place > state.told) Object.assign(state, { groups: answer.reply, told: place })
   return answer
 }
 
