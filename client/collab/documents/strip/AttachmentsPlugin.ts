@@ -172,8 +172,11 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     const { signal } = this.#left
     this.#draw()
     const find = this.place?.find ?? (this.#mode !== 'ADD' ? findDocuments : this.isOffline ? knownDocuments : async () => [])
+    const before = this.#documents
     const found = await find(this, signal)
     if (signal.aborted) return
+    // Its user has added one meanwhile.
+    if (before !== this.#documents) return this.#load()
     this.#unknown = 'message' in found ? found : undefined
     // Without a network new ones can be added all the same.
     this.#documents = 'message' in found ? [] : found
