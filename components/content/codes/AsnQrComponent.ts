@@ -90,7 +90,8 @@ export class AsnQrComponent extends FieldScreen {
     const answer = await ask(asking.signal)
     if (asking.signal.aborted) return
     this.isLoading = false
-    if (answer.kind === 'reply' && answer.reply) {
+    // Some servers answer with the renewed labels alone: then those of the whole notice are asked for.
+    if (answer.kind === 'reply' && answer.reply && answer.reply.length >= this.jsonData.length) {
       this.show(answer.reply)
       this.choose(false)
     } else if (answer.kind === 'reply') this.fetchAnew()

@@ -74,6 +74,12 @@ test('each label’s code holds all that the server says of it; some are made an
   await expect.poll(() => screen.textContent).toContain('Try again')
   await press('Try again')
   await expect.poll(labels).toEqual([before[0], before[1], expect.not.stringMatching(before[2]!)])
+  // The answer has the renewed one alone.
+  await press('Regenerate')
+  await letFail({ what: 'text', message: '[{"label_no":1,"item_code":"COF-1"}]', path: 'regenrateQrData' })
+  await press('Regenerate')
+  await expect.poll(() => screen.querySelector('[aria-label=Loading]')).toBe(null)
+  expect(labels()).toHaveLength(3)
   screen.destroy()
 })
 
