@@ -12,12 +12,14 @@ const order = { key: 'SO-1:', keyNames: 'order_no:', data: { order_no: 'SO-1', c
 test.each([
   ['customer', 'cust_code.x, site.y', 'K7:S1:'],
   ['customer', 'cust_code', 'K7:'],
-  // The order doesn't know it, or none is named.
-  ['customer', 'cust_code.x,region.y', 'SO-1:'],
+  ['customer', 'CUST_CODE.x', 'K7:'],
+  // The order doesn't know it.
+  ['customer', 'cust_code.x,region.y', ''],
+  ['invoice', 'constructor.x', ''],
+  // None is named.
   ['customer', '', 'SO-1:'],
-  ['invoice', 'constructor.x', 'SO-1:'],
   // To the same object
-  ['sales_order', 'cust_code.x', 'SO-1:'],
+  ['Sales_Order', 'cust_code.x', 'SO-1:'],
   ['', 'cust_code.x', 'SO-1:'],
 ])('a link from an order to "%s" with the argument "%s" opens %s', (targetObject, linkArg, key) => {
   expect(linkedKey('sales_order', { targetObject, linkArg } as LinkActionInfoBean, order)).toBe(key)

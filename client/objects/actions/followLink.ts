@@ -1,3 +1,6 @@
+import { columnValue } from '../../../kit/texts/columnOf.ts'
+import { isSameName } from '../../../kit/texts/isSameName.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 import { readObject } from '../../../kit/texts/readObject.ts'
 import { isHostLink, isPopupLabel, type LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
 import { isYes } from '../../../wire/flags.ts'
@@ -26,8 +29,12 @@ export function canFollow(link: LinkActionInfoBean, from: ObjDetails): boolean {
   return kind === reports ? canOpen('editor') : !isYes(recordSpecific)
 }
 
-export const beginsRecord = ({ linkType, targetObject }: LinkActionInfoBean, object: string): boolean =>
-  editorModes[linkType.trim()] === 'A' && ['', object].includes(targetObject.trim())
+/** Whether a link leads to the object that has it. */
+export const leadsToOwn = ({ targetObject }: LinkActionInfoBean, object: string): boolean =>
+  !targetObject.trim() || isSameName(targetObject.trim(), object)
+
+export const beginsRecord = (link: LinkActionInfoBean, object: string): boolean =>
+  editorModes[link.linkType.trim()] === 'A' && leadsToOwn(link, object)
 
 /** The first record is the one that a link starts from. */
 export async function followLink({ entry, records, from, mode: isOpen }: Acted, link: LinkActionInfoBean): Promise<void> {
@@ -38,9 +45,13 @@ export async function followLink({ entry, records, from, mode: isOpen }: Acted, 
     return query === undefined ? ZynAlert.showAlert(text.noRowSelected) : openHostLink({ entry, left: page.left }, { ...link, query })
   }
   const mode = editorModes[link.linkType.trim()]
-  const name = link.targetObject.trim() || entry.name
+  const name = link.targetObject.trim()
   const isProcess = link.linkType.trim() === processes
-  const object = name === entry.name ? entry : isProcess ? { name, type: 'P', title: link.title, id: '' } : await entryOf(name, link.title)
+  const object = leadsToOwn(link, entry.name)
+    ? entry
+    : isProcess
+      ? { name, type: 'P', title: link.title, id: '' }
+      : await entryOf(name, link.title)
   if (!object) return
   // What the record says narrows the report, where it has a criterion of that name.
   if (link.linkType.trim() === reports)
@@ -57,14 +68,14 @@ export async function followLink({ entry, records, from, mode: isOpen }: Acted, 
 
 /**
  * The key of the record to which a link leads. Of "cust_code.x,site.y" the columns are what stands before each point: an order knows
- * the key of its customer. Where it doesn't, and for a link to its own object, the key is that of the record itself.
+ * the key of its customer. Where it doesn't there is none: the number of the order may be that of another customer. A link that names no
+ * column, and one to its own object, is for the record itself.
  */
-export function linkedKey(object: string, { targetObject, linkArg }: LinkActionInfoBean, { key, data }: ActedRecord): string {
-  const columns = linkArg.split(',').map((item) => item.split('.')[0]!.trim())
-  const isOther = !['', object].includes(targetObject.trim())
-  return isOther && columns.every((column) => column && Object.hasOwn(data, column))
-    ? columns.map((column) => `${data[column]}:`).join('')
-    : key
+export function linkedKey(object: string, link: LinkActionInfoBean, { key, data }: ActedRecord): string {
+  const columns = readList(link.linkArg).map((item) => item.split('.')[0]!.trim())
+  if (leadsToOwn(link, object) || !columns.some(Boolean)) return key
+  const values = columns.map((column) => columnValue(data, column))
+  return values.includes(undefined) ? '' : values.map((value) => `${value}:`).join('')
 }
 
 /** The input of a component, in which ":cust_code:" alone stands for that value of the record; nothing where it wants one and there is none. */
@@ -75,7 +86,7 @@ function fillInput(linkArg: string, record?: ActedRecord): string | undefined {
     const [, column] = typeof value === 'string' ? (/^:([^:]+):$/.exec(value) ?? []) : []
     if (!column) return value
     isMissing ||= !record
-    return record && Object.hasOwn(record.data, column) ? record.data[column] : ''
+    return (record && columnValue(record.data, column)) ?? ''
   })
   return isMissing ? undefined : JSON.stringify(filled)
 }

@@ -7,7 +7,7 @@ import { canOpen } from '../../core/screens.ts'
 import { text } from '../texts.ts'
 import type { Acted } from './Acted.ts'
 import { isDone } from './changeOf.ts'
-import { canFollow, followLink } from './followLink.ts'
+import { canFollow, followLink, leadsToOwn } from './followLink.ts'
 import { getActionImg, setIconLabel } from './linkIcons.ts'
 import { asksFirst, asksUser, canPerform, editorMode, fillsForm, isEnabled } from './performAction.ts'
 import { viewSelectedRows } from './viewSelectedRows.ts'
@@ -76,8 +76,8 @@ function isOffered({ details, records, mode }: Acted, action: ActionInfoBean): b
 }
 
 /** Whoever fills in a record needs no link to edit it, nor to begin another. */
-const leadsElsewhere = ({ mode, details }: Acted, { targetObject }: LinkActionInfoBean): boolean =>
-  !mode || mode === 'V' || ![details.name, ''].includes(targetObject.trim())
+const leadsElsewhere = ({ mode, details }: Acted, link: LinkActionInfoBean): boolean =>
+  !mode || mode === 'V' || !leadsToOwn(link, details.name)
 
 const view = (acted: Acted): RecordOption => ({
   title: text.view,

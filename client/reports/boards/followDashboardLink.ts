@@ -1,3 +1,4 @@
+import { isHostLink } from '../../../wire/details/LinkActionInfoBean.ts'
 import type { DashboardLink } from '../../../wire/figures/hosted/dashboardLink.ts'
 import { currentPage } from '../../core/frame/pages.ts'
 import { session } from '../../core/session.ts'
@@ -13,5 +14,7 @@ export async function followDashboardLink({ link, keys, object, isAnyRowSelected
   if (!entry) return
   if (row['@fromHost'] === 'true') return addForComponent(await entryOf(link.targetObject.trim() || object), row)
   const records = isAnyRowSelected ? [{ key: keys, keyNames: '', data: row }] : []
-  await followLink({ entry, details: ObjDetails.getObjDetails(object), records, from: currentPage }, link)
+  // The key is already that of the record to which the link leads.
+  const own = isHostLink(link) ? link : { ...link, linkArg: '' }
+  await followLink({ entry, details: ObjDetails.getObjDetails(object), records, from: currentPage }, own)
 }
