@@ -8,7 +8,7 @@ import { busy } from '../kit/popups/busy.ts'
 import { send } from '../kit/requests/transport.ts'
 import { upload } from '../kit/requests/upload.ts'
 import { shared } from '../kit/shared.ts'
-import { type AnyExchange, type Caller, type Change, type Exchange, orNothing } from '../wire/exchange.ts'
+import type { AnyExchange, Caller, Change, Exchange } from '../wire/exchange.ts'
 import { sayUnsure, type Unsure } from '../wire/readEnd.ts'
 
 /** The session's cookie says who asks. */
@@ -35,7 +35,7 @@ export async function changeAtServer<Args, Reply>(
   args: Args,
   manner: AskManner & Unsure,
 ): Promise<ChangeOutcome<Reply>> {
-  const said = await converse(orNothing(exchange), args, manner)
+  const said = await converse(exchange, args, manner)
   return said.kind === 'not sent' ? said : sayUnsure(said, manner)
 }
 

@@ -13,6 +13,16 @@ export interface Caller {
 
 /** One request and its reply. Nothing outside this room builds a query or reads a reply. */
 interface Contract<Args, Reply> {
+  /**
+   * What the client is about to do decides how much a reply must prove.
+   *
+   * "proof": it lets go of something then: of an entry, a photo or an answer that waits on the phone, of a text that stands nowhere else, of
+   * what the phone has kept; or it lets somebody in, or tells that something is done. `read` throws unless the reply shows that it may, by
+   * what was asked for or by a yes (`yesOrNo.ts`).
+   *
+   * "answer": it goes on, and asks anew for what it shows. It is enough that the server has answered and hasn't said no.
+   */
+  needs: 'proof' | 'answer'
   method: 'GET' | 'POST'
   /** Below the server's address, or a whole address. */
   path: string | ((args: Args) => string)
@@ -34,9 +44,9 @@ interface Contract<Args, Reply> {
   isReply?(page: string): boolean
   /** What a phone keeps where an empty reply says that there is nothing. Else it goes on with what it has kept before. */
   nothing?: string
-  /** An empty text is no answer to this change. */
-  needsWords?: true
-  /** Answers that only this change has, and that would else say no; nothing for all others. */
+  /** The reply quotes what was said elsewhere: the server's own words count only where nothing else stands there. */
+  isLog?: true
+  /** Answers that only this exchange has, and that would else say no; nothing for all others. */
   readOwn?(text: string): Reply | undefined
 }
 
@@ -55,11 +65,12 @@ export interface Change<Args, Reply> extends Contract<Args, Reply> {
 }
 
 /**
- * What was answered without a refusal is done, also where the answer lacks what it could bring: whoever needs that then asks the server for
- * it.
+ * For changes whose answer may bring something, and needn't: whoever wants that asks the server for it then. Not for those that need proof,
+ * where an answer without it proves nothing.
  */
-export const orNothing = <Args, Reply>(change: Change<Args, Reply>): Change<Args, Reply | undefined> => ({
+export const orNothing = <Args, Reply>(change: Omit<Change<Args, Reply>, 'needs'>): Change<Args, Reply | undefined> => ({
   ...change,
+  needs: 'answer',
   read(text) {
     try {
       return change.read(text)

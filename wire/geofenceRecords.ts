@@ -10,6 +10,7 @@ interface GeofenceRecords {
 
 /** Where a phone has been; nobody reads the reply. */
 export const storeGeofenceRecords: Exchange<GeofenceRecords, string> = {
+  needs: 'answer',
   method: 'GET',
   path: '/vetra/WEBWXPRIARequestHandlerServlet',
   parameters: ({ records, device, source }) => ({

@@ -13,8 +13,15 @@ export function readReplyJson(text: string): JsonObject | undefined {
 /** The same as a server writes it: nothing where `list` has nothing in it. */
 export const writeReplyJson = (list: readonly unknown[], reply: object): string => (list.length ? JSON.stringify(reply) : '')
 
-/** A list in JSON, whatever it is of. Servers may send nothing where it is empty, or "null". */
-export const readListJson = (text: string): unknown => (checkNull(text.trim()) ? JSON.parse(text) : [])
+/**
+ * A list in JSON, bare or under its name. Where it is empty, servers may send nothing, "null" or an empty object. What else has come isn't the
+ * list: `readEach` throws at it.
+ */
+export function readListJson(text: string, name = ''): unknown {
+  const reply: unknown = checkNull(text.trim()) ? JSON.parse(text) : []
+  if (Array.isArray(reply) || !(reply instanceof Object)) return reply
+  return Object.keys(reply).length ? (reply as JsonObject)[name] : []
+}
 
 /** The same as a server writes it: nothing where there is nothing. */
 export const writeListJson = (list: readonly unknown[]): string => (list.length ? JSON.stringify(list) : '')

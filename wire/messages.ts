@@ -17,6 +17,13 @@ function findErrors(messages: ServerError[]): ServerError[] | undefined {
   return errors.length ? errors : undefined
 }
 
+/** The errors that stand in place of a document, not within it. */
+export const messagesAtTop = (root: Element): ServerError[] =>
+  [root, ...root.children]
+    .filter(({ nodeName }) => nodeName === 'Message')
+    .map(readMessage)
+    .filter(({ type }) => type === 'E' || type === 'X')
+
 /** What the server says beside a reply that it has given; empty where it says nothing. */
 export const readNotices = (text: string): string =>
   allMessages(text)

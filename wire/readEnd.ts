@@ -1,8 +1,8 @@
 import type { ServletReply } from '../kit/requests/transport.ts'
-import { checkNull } from '../kit/texts/checkNull.ts'
-import { readChangeAnswer } from './changeAnswer.ts'
 import type { AnyExchange } from './exchange.ts'
-import { hasDecided, type Refusal, readRefusal } from './refusal.ts'
+import { readTypedMessages } from './messages.ts'
+import { errorWords, hasDecided, type Refusal, readRefusal } from './refusal.ts'
+import { findNo, findNotice, findSpokenNo, isBroken } from './yesOrNo.ts'
 
 /** How a request has ended. */
 type End<Reply> =
@@ -18,28 +18,32 @@ type End<Reply> =
 /** What has become of a request. Both programs and all pages go by this, each with words of its own. */
 export function readEnd<Reply>(exchange: AnyExchange<never, Reply>, { status, text, hasLeft }: ServletReply): End<Reply> {
   if (exchange.sessionOver && text.includes(exchange.sessionOver)) return { kind: 'signed out' }
-  const found = readRefusal(status, text)
+  const found = readRefusal(status, text, exchange.isLog)
   const isReply = found?.kind === 'error page' && exchange.isReply?.(text) === true
   const refusal = isReply ? undefined : found
   if (refusal && refusal.kind !== 'refused') return endOf(refusal, Boolean(hasLeft))
-  const errors = exchange.errors?.(text)
+  const errors = (exchange.errors ?? (exchange.changes && readTypedMessages))?.(text)
   if (errors) return { kind: 'refused', refusal: { kind: 'errors', errors } }
-  if (exchange.changes && !isReply) {
-    const own = exchange.readOwn?.(text)
-    if (own !== undefined) return { kind: 'reply', reply: own }
-    const answer = exchange.needsWords && !checkNull(text.trim()) ? 'unknown' : readChangeAnswer(text)
-    if (answer === 'unknown') return { kind: 'unknown' }
-    if (answer !== 'done') return { kind: 'refused', refusal: answer }
-  }
+  const own = exchange.readOwn?.(text)
+  if (own !== undefined) return { kind: 'reply', reply: own }
   if (refusal) return { kind: 'refused', refusal }
+  const no = isReply ? undefined : (findNo(text) ?? (exchange.needs === 'answer' ? findSpokenNo(text) : undefined))
+  if (no) return refuse(exchange, no)
+  if (exchange.changes && !isReply && isBroken(text)) return { kind: 'unknown' }
   try {
     return { kind: 'reply', reply: exchange.read(text) }
   } catch {
-    // Who has asked for something and gets a no in its place reads why.
-    const said = readChangeAnswer(text)
-    return typeof said === 'string' ? { kind: 'unknown' } : { kind: 'unknown', refusal: said }
+    const spoken = findSpokenNo(text)
+    if (spoken) return refuse(exchange, spoken)
+    return { kind: 'unknown', refusal: exchange.changes ? findNotice(text) : undefined }
   }
 }
+
+/** Who has only asked goes on with what the phone has kept, and reads why. */
+const refuse = (exchange: AnyExchange<never, unknown>, refusal: Refusal): End<never> => ({
+  kind: exchange.changes ? 'refused' : 'unknown',
+  refusal,
+})
 
 function endOf(refusal: Refusal, hasLeft: boolean): End<never> {
   if (refusal.kind === 'signed out') return { kind: 'signed out' }
@@ -54,5 +58,8 @@ export interface Unsure {
   unsure: string
 }
 
-export const sayUnsure = <Ended extends { kind: string }>(ended: Ended, { unsure }: Unsure): Ended =>
-  ended.kind === 'unknown' && unsure !== 'harmless' ? { ...ended, message: unsure } : ended
+/** What the server has said in place of an answer; empty where it has said nothing. */
+export const saidInstead = (refusal: Refusal | undefined): string => (refusal?.kind === 'errors' ? errorWords(refusal.errors) : '')
+
+export const sayUnsure = <Ended extends { kind: string; says?: string }>(ended: Ended, { unsure }: Unsure): Ended =>
+  ended.kind === 'unknown' && unsure !== 'harmless' ? { ...ended, message: [ended.says, unsure].filter(Boolean).join('\n') } : ended

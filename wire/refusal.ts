@@ -1,5 +1,6 @@
 import { readObject } from '../kit/texts/readObject.ts'
 import { elementsOf, readXml, textOf } from '../kit/texts/xml.ts'
+import { isPage, isScrap, ownWords } from './words.ts'
 
 /** One error of a list. The server names a field, its form and its row where it knows them. */
 export interface ServerError {
@@ -36,50 +37,33 @@ export type Refusal =
   | { kind: 'error page' }
   | { kind: 'refused' }
 
-/** Somewhere in the reply: the server has dropped the session. */
+/** The server has dropped the session. */
 const sessionExpired = 'Session Expired'
 /** The server puts this element into replies that carry an exception. */
 export const exceptionMarker = '<Exception>'
 /** An error with this description says the same: the server doesn't know the session any more. */
 const invalidAccess = '<description><![CDATA[INVALID_ACCESS]]></description>'
 
-/** Somewhere in a reply about a document: the server doesn't know who asks. */
+/** In place of a document: the server doesn't know who asks. */
 export const invalidDocument = 'ERR_MSG :INVALID_DOCUMENT'
 
-/** Why a reply can't be used; nothing when it can. */
-export function readRefusal(status: number, text: string): Refusal | undefined {
+/** Why a reply can't be used; nothing when it can. `isLog`: it quotes what others have said, so only alone the server's words are its own. */
+export function readRefusal(status: number, text: string, isLog = false): Refusal | undefined {
   const list = errorList(text)
+  const says = (words: string): boolean => text.includes(words) && (isLog ? text.trim() === words : ownWords(text).includes(words))
   // Some servers say this with a status of its own.
-  if (saysExpired(text, list) || list.includes(invalidAccess)) return { kind: 'signed out' }
+  if (says(sessionExpired) || list.includes(sessionExpired) || list.includes(invalidAccess)) return { kind: 'signed out' }
   if (status < 200 || status > 299) return { kind: 'failed', status }
   if (/^\s*false\s*$/i.test(text)) return { kind: 'refused' }
-  if (isPage(text)) return { kind: 'error page' }
+  if (isPage(text) || isScrap(text)) return { kind: 'error page' }
   const errors = readErrors(text)
   if (errors) return { kind: 'errors', errors }
-  if (says(text, invalidDocument)) return { kind: 'signed out' }
-  return hasException(text) ? { kind: 'exception' } : undefined
+  if (says(invalidDocument)) return { kind: 'signed out' }
+  return !isLog && hasException(text) ? { kind: 'exception' } : undefined
 }
-
-/** What may stand before the first element. */
-const prolog = /^(?:\s+|<\?.*?\?>|<!--.*?-->)*/s
-
-/** Whether the text is a page, or the head or script of one. */
-export const isPage = (text: string): boolean => /^<(?:!doctype\s+html|html|head|script)\b/i.test(text.replace(prolog, '').slice(0, 50))
 
 /** Markup may begin with a script, and is the reply all the same; a whole page is none. */
 export const isMarkup = (page: string): boolean => !/<(?:!doctype\s+html|html)\b/i.test(page)
-
-/** Of JSON only what stands at the top: further down are records and posts. */
-function topTexts(text: string): string {
-  if (!/^\s*["[{]/.test(text)) return text
-  try {
-    const data: unknown = JSON.parse(text)
-    const top = data instanceof Object ? Object.values(data) : [data]
-    return top.filter((value) => typeof value === 'string').join('\n')
-  } catch {
-    return text
-  }
-}
 
 /** Whether a document holds nothing but the server's errors or its exception. Logs may quote them among other things. */
 export function hasOnlyErrors(text: string): boolean {
@@ -94,7 +78,7 @@ const withoutData = (text: string): string => text.replace(/<!\[CDATA\[.*?\]\]>/
 /** Cut out of the reply, for the rest of it may be broken; errors also come without a list around them. */
 function errorList(text: string): string {
   if (!/<Errors|<error id=/.test(text)) return ''
-  const reply = topTexts(text)
+  const reply = /^\s*["[{]/.test(text) ? ownWords(text) : text
   // Where a reply breaks off inside of character data, nobody can tell what stands in it.
   return cutErrors(reply, withoutData(reply)) || (!/^\s*</.test(reply) || readXml(reply) ? '' : cutErrors(reply, reply))
 }
@@ -106,18 +90,9 @@ function cutErrors(reply: string, markup: string): string {
   return bare ? cut(bare) : lists.join('')
 }
 
-/** Whether the server itself says these words: what stands in character data, or further down, somebody may have written. */
-const says = (text: string, words: string): boolean => text.includes(words) && withoutData(topTexts(text)).includes(words)
-
 /** Whether the reply carries an exception of the server. */
-export const hasException = (text: string): boolean => says(text, exceptionMarker)
-
-/** Records and posts may hold the same words: of a document only its errors count, of other data only what stands at the top. */
-function saysExpired(text: string, list: string): boolean {
-  if (!text.includes(sessionExpired)) return false
-  if (/^\s*</.test(text) && !isPage(text)) return list.includes(sessionExpired) || !readXml(text)
-  return topTexts(text).includes(sessionExpired)
-}
+export const hasException = (text: string): boolean =>
+  text.includes(exceptionMarker) && (/^\s*["[{]/.test(text) ? ownWords(text) : withoutData(text)).includes(exceptionMarker)
 
 /** The errors that a reply lists. Nothing when it lists none; an empty list when they can't be read. */
 export function readErrors(text: string): ServerError[] | undefined {

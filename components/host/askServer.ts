@@ -1,8 +1,8 @@
 import { queryText } from '../../kit/requests/queryText.ts'
 import { send } from '../../kit/requests/transport.ts'
 import { unlessEnded } from '../../kit/within.ts'
-import { type AnyExchange, type Caller, type Change, type Exchange, orNothing } from '../../wire/exchange.ts'
-import { readEnd, sayUnsure } from '../../wire/readEnd.ts'
+import type { AnyExchange, Caller, Change, Exchange } from '../../wire/exchange.ts'
+import { readEnd, saidInstead, sayUnsure } from '../../wire/readEnd.ts'
 import { errorWords, type Refusal } from '../../wire/refusal.ts'
 import { findUser, tellSignedOut } from './clientSession.ts'
 import { getHostURL } from './serverAddress.ts'
@@ -15,12 +15,9 @@ export interface Failure {
 
 export type HostAnswer<Reply> = { kind: 'reply'; reply: Reply } | ({ kind: 'failed' } & Failure)
 
-/**
- * What has become of a change. `unknown`: who shows what it concerns asks the server for it anew. A `reply` may be missing: the change is done,
- * and the server hasn't said what there is now.
- */
+/** What has become of a change. `unknown`: who shows what it concerns asks the server for it anew. `says`: what has come in place of an answer. */
 export type HostChange<Reply> =
-  { kind: 'reply'; reply: Reply | undefined } | ({ kind: 'refused' | 'signed out' | 'not done' | 'unknown' } & Failure)
+  { kind: 'reply'; reply: Reply } | ({ kind: 'refused' | 'signed out' | 'not done' | 'unknown'; says?: string } & Failure)
 
 const messages: Record<Exclude<Refusal['kind'], 'errors'>, string> = {
   'signed out': 'Session timeout, can not continue.',
@@ -58,7 +55,7 @@ export async function changeAtServer<Args, Reply>(
   unsure: string,
   until?: AbortSignal,
 ): Promise<HostChange<Reply>> {
-  const end = await carry(orNothing(exchange), args, until)
+  const end = await carry(exchange, args, until)
   return sayUnsure(end, { unsure })
 }
 
@@ -81,7 +78,11 @@ async function carry<Args, Reply>(exchange: AnyExchange<Args, Reply>, args: Args
   if (end.kind === 'reply') return end
   if (end.kind === 'signed out') return { kind: 'signed out', message: messages['signed out'], isTold: tellSignedOut(askedAt) }
   const isAway = !arrived.status && !navigator.onLine
-  return { kind: end.kind, message: isAway ? noNetwork : end.refusal ? refusalText(end.refusal) : messages.exception }
+  return {
+    kind: end.kind,
+    says: saidInstead(end.refusal),
+    message: isAway ? noNetwork : end.refusal ? refusalText(end.refusal) : messages.exception,
+  }
 }
 
 const refusalText = (refusal: Refusal): string =>

@@ -37,6 +37,7 @@ interface Asked {
 }
 
 export const invokeIntent: Exchange<Asked, IntentAnswer> = {
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/rest/VekService/invokeIntent',
   // Only the address is read there, but the server wants JSON behind it.

@@ -1,5 +1,6 @@
 import { checkNull } from '../../kit/texts/checkNull.ts'
 import type { Change, Exchange } from '../exchange.ts'
+import { readYes } from '../yesOrNo.ts'
 import type { CalendarArguments } from './calendarEntries.ts'
 import { calendarPath } from './calendarRights.ts'
 import type { CalendarView } from './calendarSetup.ts'
@@ -20,6 +21,7 @@ const force = ({ isForced }: Settled): { forcedSave?: string } => (isForced ? { 
 
 /** Moves an entry, or makes it longer or shorter. Times are written in the server's format. */
 export const moveEntry: Change<EntryChange & { start: string; end: string; args: CalendarArguments }, boolean> = {
+  needs: 'proof',
   changes: true,
   method: 'POST',
   path: calendarPath,
@@ -36,10 +38,14 @@ export const moveEntry: Change<EntryChange & { start: string; end: string; args:
   }),
   /** False: an empty reply says that the entry has not been moved. */
   readOwn: (text) => (checkNull(text.trim()) ? undefined : false),
-  read: () => true,
+  read(text) {
+    readYes(text)
+    return true
+  },
 }
 
 export const deleteEntry: Change<EntryChange & { keys: string }, boolean> = {
+  needs: 'proof',
   changes: true,
   method: 'POST',
   path: calendarPath,
@@ -53,11 +59,15 @@ export const deleteEntry: Change<EntryChange & { keys: string }, boolean> = {
     pkValues: keys,
     ...force({ view, ...change }),
   }),
-  read: () => true,
+  read(text) {
+    readYes(text)
+    return true
+  },
 }
 
 /** What is entered on a day that is a holiday; empty where nothing is. */
 export const objectForDay: Exchange<{ calendar: string; view: CalendarView; now: string; day: string; args: CalendarArguments }, string> = {
+  needs: 'proof',
   method: 'POST',
   path: calendarPath,
   parameters: ({ calendar, view, now, day, args }) => ({
@@ -74,6 +84,7 @@ export const objectForDay: Exchange<{ calendar: string; view: CalendarView; now:
 
 /** Hands in the plan of a month ("202701"). */
 export const settlePlan: Change<Settled & { action: 'CONFIRM' | 'SUBMIT'; period: string }, boolean> = {
+  needs: 'proof',
   changes: true,
   method: 'POST',
   path: '/vetra/PlannerProcessServlet',
@@ -83,5 +94,8 @@ export const settlePlan: Change<Settled & { action: 'CONFIRM' | 'SUBMIT'; period
     TARGET_VIEW: view,
     ...force({ view, ...change }),
   }),
-  read: () => true,
+  read(text) {
+    readYes(text)
+    return true
+  },
 }

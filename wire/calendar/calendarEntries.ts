@@ -71,6 +71,7 @@ export const periodParameters = ({ calendar, view, day, args }: CalendarRequest,
 
 /** Nothing: the server has nothing to say of these days. */
 export const calendarEntries: Exchange<CalendarRequest, CalendarPeriod | undefined> = {
+  needs: 'proof',
   method: 'POST',
   path: calendarPath,
   parameters: (request, { userCode }) => periodParameters(request, userCode),

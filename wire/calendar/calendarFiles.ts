@@ -27,6 +27,7 @@ export interface PhoneEvent {
 
 /** All that the phone's calendar holds after the synchronisation, whatever is shown just now. */
 export const phoneEvents: Exchange<CalendarRequest & { path: string }, PhoneEvent[]> = {
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/SynchronizeCalendarDataServlet',
   parameters: ({ path, ...request }, { userCode }) => ({ ...periodParameters(request, userCode), filePath: pathInFolder(path) }),

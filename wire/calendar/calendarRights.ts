@@ -17,6 +17,7 @@ export interface CalendarAction {
 
 /** Asks for the rights on a calendar, or on the object of an entry in it. */
 export const calendarRights: Exchange<{ calendar: string; entries?: string }, CalendarAction[]> = {
+  needs: 'proof',
   method: 'GET',
   path: calendarPath,
   parameters: ({ calendar, entries }) => ({

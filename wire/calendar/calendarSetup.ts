@@ -40,6 +40,7 @@ export interface CalendarSetup {
 
 /** How the calendar of an object is set up. A map, or a calendar that is only looked at, needs nothing of it. */
 export const calendarSetup: Exchange<{ calendar: string }, CalendarSetup> = {
+  needs: 'proof',
   method: 'GET',
   path: calendarPath,
   parameters: ({ calendar }, { userCode }) => ({

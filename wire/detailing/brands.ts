@@ -13,6 +13,7 @@ const values = ['brand', 'brand_doc_id', 'brand_doc_type'] as const
 
 /** An element "brand" for each, an attribute a value. */
 export const brands: Exchange<object, Brand[]> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/BrandsServlet',
   parameters: () => ({}),

@@ -26,6 +26,7 @@ export const writeContents = (all: readonly ContentDocument[]): string =>
 
 /** What a phone still lacks; `existing` are the ids that it has, each followed by ":". */
 export const newContents: Exchange<{ existing: string }, ContentDocument[]> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/CollabGetGroupPostsServlet',
   parameters: ({ existing }) => ({ action: 'GET_COLLAB_CONTENTS_LIST', COLLAB_EXISTS: existing }),
@@ -34,6 +35,7 @@ export const newContents: Exchange<{ existing: string }, ContentDocument[]> = {
 
 /** The documents behind one that phones show, for a browser. */
 export const mappedContents: Exchange<{ id: string }, ContentDocument[]> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/CollabDocMappingServlet',
   parameters: ({ id }) => ({ OBJ_NAME: 'dcdet_wiz', REF_ID: id }),

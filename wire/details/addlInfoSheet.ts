@@ -6,6 +6,7 @@ export const additionalInfo = 'additional_info'
 
 /** The style sheet that draws those details. */
 export const addlInfoSheet: Exchange<{ object: string }, string> = {
+  needs: 'proof',
   method: 'GET',
   path: ({ object }) => `/vetra/webwxp/xsl/${encodeURIComponent(object)}_addl_info.xsl`,
   parameters: (_, { common }) => common,

@@ -111,6 +111,7 @@ export interface MetadataRequest {
 }
 
 export const formMetadata: Exchange<MetadataRequest, FormMetadata> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/RIAWizardHandlerServlet',
   parameters: ({ object, form, formName, tabType, editor }, { profile, common, interface: callerInterface }) => ({

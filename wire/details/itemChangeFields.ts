@@ -8,6 +8,7 @@ export type ItemChangeFields = ReadonlyMap<number, readonly string[]>
 
 /** A "form" for each, its number as attribute "no" and its fields inside, joined by ",". */
 export const itemChangeFields: Exchange<{ object: string }, ItemChangeFields> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/RIAWizardHandlerServlet',
   parameters: ({ object }) => ({ OBJ_NAME: object, ACTION: 'OBJ_ITEMCHANGE_DET', dummyInt: String(Math.random()) }),

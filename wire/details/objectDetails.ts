@@ -72,6 +72,7 @@ export function readObjectDetails(text: string): ObjectDetailsReply {
 }
 
 export const objectDetails: Exchange<{ object: string; type?: 'R' }, ObjectDetailsReply> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/WEBWXPRIARequestHandlerServlet',
   parameters: ({ object, type }) => ({

@@ -3,6 +3,7 @@ import { type ObjectDetailsReply, readObjectDetails } from './objectDetails.ts'
 
 /** What an editor must know before it draws: the object's details again, this time with the buttons of its forms. */
 export const objectForms: Exchange<{ object: string }, ObjectDetailsReply> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/RIAWizardHandlerServlet',
   parameters: ({ object }, { common }) => ({

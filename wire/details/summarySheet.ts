@@ -4,6 +4,7 @@ import { isNoSummary } from '../records/summary.ts'
 
 /** The style sheet that makes the summary of a finished transaction, or a bare root where there is none. */
 export const summarySheet: Exchange<{ object: string }, string> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/RIAWizardHandlerServlet',
   parameters: ({ object }, { common, interface: callerInterface }) => ({

@@ -45,6 +45,7 @@ function readAdded(text: string): AttachedDocument | undefined {
 
 /** Says what the file is that `sendChosenFile` has brought. The server has room for one such file a session, so this has to follow before the next. */
 export const uploadChosenDocument: Exchange<ChosenDocument, AttachedDocument | undefined> = {
+  needs: 'proof',
   changes: 'once',
   method: 'POST',
   path: documentServlet(),
@@ -69,6 +70,7 @@ export const uploadChosenDocument: Exchange<ChosenDocument, AttachedDocument | u
 
 /** Adds a document that the server has already, from its library. */
 export const linkDocument: Change<NewDocument & { id: string }, AttachedDocument | undefined> = {
+  needs: 'answer',
   changes: true,
   method: 'POST',
   path: documentServlet(),

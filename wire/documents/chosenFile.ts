@@ -14,6 +14,7 @@ interface ChosenFile {
 
 /** A file that the user has chosen, as a part of a form. The server keeps it for the session, until another request says what it is. */
 export const sendChosenFile: Exchange<ChosenFile, string> = {
+  needs: 'answer',
   method: 'POST',
   path: '/vetra/WebWXPDocumentHandlerServlet',
   content: ({ file }) => {

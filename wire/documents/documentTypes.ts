@@ -29,6 +29,7 @@ export const readDocumentTypes = (json: string): DocumentType[] =>
 export const writeDocumentTypes = (docTypes: readonly DocumentType[]): string => JSON.stringify({ docTypes })
 
 export const documentTypes: Exchange<DocumentRequest, DocumentType[]> = {
+  needs: 'proof',
   method: 'POST',
   path: ({ isViewOnly }) => documentServlet(isViewOnly),
   parameters: ({ object, refSeries, refId }) => ({ ACTION: 'GET_ATT_CONFIG_DATA', OBJ_NAME: object, REF_SER: refSeries, REF_ID: refId }),
@@ -60,6 +61,7 @@ export const writeFileLimits = ({ largest, longestName, forbidden }: FileLimits)
   JSON.stringify({ MAX_FILE_SIZE: largest / megabyte, MAX_FILE_NAME_LENGTH: longestName, RESTRICTED_CHARS: forbidden })
 
 export const fileLimits: Exchange<DocumentRequest, FileLimits> = {
+  needs: 'proof',
   method: 'POST',
   path: ({ isViewOnly }) => documentServlet(isViewOnly),
   parameters: ({ object, refSeries, refId }) => ({ ACTION: 'FILE_RESTRICTION_DATA', OBJ_NAME: object, REF_SER: refSeries, REF_ID: refId }),

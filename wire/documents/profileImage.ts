@@ -8,6 +8,7 @@ export const profileFileParameters = { ACTION: action, isStoreUserImg: 'false' }
 
 /** Makes the file that `sendChosenFile` has brought the picture of the user whose code is its name. */
 export const storeProfileImage: Change<undefined, string> = {
+  needs: 'answer',
   changes: true,
   method: 'POST',
   path: documentServlet(),

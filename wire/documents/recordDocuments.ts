@@ -21,6 +21,7 @@ const nameOwner = ({ object, refSeries, refId }: DocumentOwner) => ({ OBJ_NAME: 
 
 /** All documents that the server has of a record. */
 export const documentList: Exchange<DocumentRequest, AttachedDocument[]> = {
+  needs: 'proof',
   method: 'POST',
   path: ({ isViewOnly }) => documentServlet(isViewOnly),
   parameters: ({ enterprise = '', more, ...owner }) => ({
@@ -35,11 +36,15 @@ export const documentList: Exchange<DocumentRequest, AttachedDocument[]> = {
 type Removal = 'removed' | 'kept' | 'no rights'
 
 export const removeDocument: Change<DocumentOwner & { id: string }, Removal> = {
+  needs: 'proof',
   changes: true,
   method: 'POST',
   path: documentServlet(),
   parameters: ({ id, ...owner }) => ({ ACTION: 'REMOVE_ATTACHMENT', DOC_ID: id, ...nameOwner(owner) }),
   readOwn: (text) =>
     text.includes('Deleted Failure') ? 'kept' : text.includes('Error : Insufficient Privileges') ? 'no rights' : undefined,
-  read: () => 'removed',
+  read(text) {
+    if (!text.includes('Deleted Successfully')) throw new Error('Neither deleted nor kept.')
+    return 'removed'
+  },
 }

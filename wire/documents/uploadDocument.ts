@@ -2,6 +2,7 @@ import type { Exchange } from '../exchange.ts'
 
 /** A file for a field of an open record. The answer is the name by which the server knows it: the value of that field. */
 export const uploadDocument: Exchange<{ file: File; object: string; editorId: string }, string> = {
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/RIAWizardHandlerServlet',
   content({ file }) {

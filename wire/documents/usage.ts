@@ -52,6 +52,7 @@ const readUser = ([id, { NAME, USAGE_DATA }]: [string, JsonObject]): DocumentUse
 
 /** Who has looked at a document. */
 export const documentUsage: Exchange<{ id: string }, DocumentUsage> = {
+  needs: 'proof',
   method: 'GET',
   path: documentServlet(),
   parameters: ({ id }) => ({ ACTION: 'GET_DOC_USAGE', DOC_ID: id }),
@@ -100,6 +101,7 @@ function readLogged(one: JsonObject): LoggedViewing {
 
 /** Who has looked at any of these documents, viewing by viewing. */
 export const usageLog: Exchange<{ ids: readonly string[] }, LoggedViewing[]> = {
+  needs: 'proof',
   method: 'GET',
   path: documentServlet(),
   parameters: ({ ids }) => ({ ACTION: 'GET_DOC_USAGE_DATA', DOC_IDS: ids.join(',') }),

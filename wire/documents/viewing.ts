@@ -14,6 +14,7 @@ interface Wanted {
 
 /** Has the server make pages of a document that browsers can't show; the answer is their path, which those of a packed one don't need. */
 export const preparePages: Exchange<Wanted, string> = {
+  needs: 'proof',
   method: 'POST',
   path: ({ isViewOnly }) => documentServlet(isViewOnly),
   parameters: ({ id, type, enterprise, documentParam, isPacked }) => ({
@@ -46,6 +47,7 @@ interface Seen extends Pick<AttachedDocument, 'id' | 'name' | 'type' | 'descript
 
 /** Puts a document among those that its user has seen. */
 export const saveUserDocument: Exchange<Seen, string> = {
+  needs: 'answer',
   method: 'POST',
   path: ({ isViewOnly }) => documentServlet(isViewOnly),
   parameters: ({ id, name, type, description }) => ({
@@ -68,6 +70,7 @@ export interface Usage {
 
 /** How a document was used on a phone. */
 export const saveUsage: Exchange<Usage, string> = {
+  needs: 'proof',
   method: 'POST',
   path: documentServlet(),
   // The log of a long film is too long for an address.

@@ -1,7 +1,6 @@
 import { type JsonObject, objectsIn, textIn } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
-import { changing } from '../exchange.ts'
-import { fieldForceExchange } from './servlet.ts'
+import { fieldForceChange, fieldForceExchange } from './servlet.ts'
 
 /** An object to whose records documents can be linked. */
 export interface AssociationObject {
@@ -100,4 +99,4 @@ export const transactionDetails = fieldForceExchange<WantedTransaction, Transact
   return read
 })
 
-export const updatePageInfo = changing(fieldForceExchange<PageInfoUpdate, void>(servlet, 'UPDATE_PAGE_INFO', () => {}))
+export const updatePageInfo = fieldForceChange<PageInfoUpdate>(servlet, 'UPDATE_PAGE_INFO')

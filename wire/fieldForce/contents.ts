@@ -1,6 +1,5 @@
 import { type JsonObject, objectsIn, textIn } from '../../kit/texts/jsonValues.ts'
-import { changing } from '../exchange.ts'
-import { fieldForceExchange } from './servlet.ts'
+import { fieldForceChange, fieldForceExchange } from './servlet.ts'
 
 /** The kind of business records to which a document belongs. */
 export interface ContentReference {
@@ -69,11 +68,7 @@ export const libraryContents = fieldForceExchange<object, { contents: ContentRec
   },
 )
 
-export const pinContent = changing(
-  fieldForceExchange<Pick<ContentRecord, 'docId' | 'pinned'>, void>('ContentLibraryServlet', 'SAVE_PIN', () => {}),
-)
+export const pinContent = fieldForceChange<Pick<ContentRecord, 'docId' | 'pinned'>>('ContentLibraryServlet', 'SAVE_PIN')
 
 /** For everybody. */
-export const deactivateContent = changing(
-  fieldForceExchange<Pick<ContentRecord, 'docId'>, void>('ContentLibraryServlet', 'DEACTIVATE_CONTENT', () => {}),
-)
+export const deactivateContent = fieldForceChange<Pick<ContentRecord, 'docId'>>('ContentLibraryServlet', 'DEACTIVATE_CONTENT')

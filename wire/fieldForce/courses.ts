@@ -1,7 +1,6 @@
 import { type JsonObject, objectsIn, textIn } from '../../kit/texts/jsonValues.ts'
-import { changing } from '../exchange.ts'
 import { isYes } from '../flags.ts'
-import { fieldForceExchange } from './servlet.ts'
+import { fieldForceChange, fieldForceExchange } from './servlet.ts'
 
 /** As dashboards have its row. */
 export interface Course {
@@ -94,7 +93,5 @@ export const courseContents = fieldForceExchange<{ courseId: string }, CourseCon
 /** Course -> its films -> up to where each was watched. */
 export type Watched = Record<string, Record<string, number>>
 
-export const saveWatched = changing(fieldForceExchange<{ watched: Watched }, void>('CourseServlet', 'SAVE_WATCHED', () => {}))
-export const saveAnswers = changing(
-  fieldForceExchange<{ courseId: string; questionList: readonly Question[] }, void>('CourseServlet', 'SAVE_ANSWERS', () => {}),
-)
+export const saveWatched = fieldForceChange<{ watched: Watched }>('CourseServlet', 'SAVE_WATCHED')
+export const saveAnswers = fieldForceChange<{ courseId: string; questionList: readonly Question[] }>('CourseServlet', 'SAVE_ANSWERS')

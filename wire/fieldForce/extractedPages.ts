@@ -4,6 +4,7 @@ import type { Exchange } from '../exchange.ts'
 
 /** The pages of a packed document: by which name each is found, and what it is called. */
 export const extractedPages: Exchange<{ docId: string }, { identity: string; title: string }[]> = {
+  needs: 'proof',
   method: 'GET',
   path: ({ docId }) => `/vetra/extractedFiles/${encodeURIComponent(docId)}/${encodeURIComponent(docId)}.json`,
   parameters: () => ({}),

@@ -1,6 +1,7 @@
 import { type JsonObject, readEach, textIn } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
-import { changing } from '../exchange.ts'
+import { changing, type Exchange } from '../exchange.ts'
+import { shortObject } from '../words.ts'
 import { fieldForceExchange } from './servlet.ts'
 
 /** A place that matters to the user: his own home, or a customer's door. */
@@ -76,7 +77,7 @@ export function readPlace(given: JsonObject | undefined): PlaceRecord {
 }
 
 /** The session has ended meanwhile. */
-export const isSignedOut = (reply: { status: unknown } | undefined): boolean => reply?.status === 'error'
+export const isSignedOut = (reply: { status?: unknown } | undefined): boolean => reply?.status === 'error'
 
 /** Each place lies there as its own text. */
 function readPlaces(reply: unknown): PlacesReply {
@@ -98,8 +99,14 @@ const readGeofences = (reply: unknown): GeofenceReply => {
   return { status, geofence: Array.isArray(geofence) ? geofence : [] }
 }
 
-const exchange = <Args extends object, Reply>(action: string, read: (reply: unknown) => Reply) =>
-  fieldForceExchange<Args, Reply>('PlacesServlet', action, read)
+const exchange = <Args extends object, Reply>(action: string, read: (reply: unknown) => Reply): Exchange<Args, Reply> => ({
+  ...fieldForceExchange<Args, Reply>('PlacesServlet', action, read),
+  // Here "error" is no failure, but the end of the session.
+  readOwn(text) {
+    const reply = shortObject(text)
+    return isSignedOut(reply) ? read(reply) : undefined
+  },
+})
 
 /** For a user without places the server may send an empty reply. */
 export const allPlaces = exchange<object, PlacesReply>('GET_PLACES', (reply) =>

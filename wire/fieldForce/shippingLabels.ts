@@ -1,5 +1,5 @@
 import { readEach } from '../../kit/texts/jsonValues.ts'
-import type { Change, Exchange } from '../exchange.ts'
+import { type Exchange, orNothing } from '../exchange.ts'
 import { readListJson } from '../jsonReply.ts'
 
 /** A label for an item of a shipping notice. All of it stands in the label's code, also what the server adds. */
@@ -21,6 +21,7 @@ const readLabels = (text: string): ShippingLabel[] => readEach('labels', readLis
 export const numberOfLabel = ({ label_no }: ShippingLabel, place: number): string => String(label_no || place + 1)
 
 export const labelsOfNotice: Exchange<{ asnNo: string }, ShippingLabel[]> = {
+  needs: 'proof',
   method: 'GET',
   path: `${service}/getQRData`,
   parameters: (args) => args,
@@ -28,7 +29,7 @@ export const labelsOfNotice: Exchange<{ asnNo: string }, ShippingLabel[]> = {
 }
 
 /** Makes the codes of some labels anew; the reply has all of the notice. */
-export const renewLabels: Change<{ asnNo: string; first: string; last: string }, ShippingLabel[]> = {
+export const renewLabels = orNothing<{ asnNo: string; first: string; last: string }, ShippingLabel[]>({
   changes: true,
   method: 'GET',
   path: ({ asnNo, first, last }) => `${service}/regenrateQrData/${[asnNo, first, last].map(encodeURIComponent).join('/')}`,
@@ -38,4 +39,4 @@ export const renewLabels: Change<{ asnNo: string; first: string; last: string },
     if (!labels.length) throw new Error('No labels.') // the notice has some
     return labels
   },
-}
+})

@@ -1,9 +1,11 @@
 import type { Change, Exchange } from '../exchange.ts'
+import { readYes } from '../yesOrNo.ts'
 
 const path = '/vetra/QCBatchExportPDFServlet'
 
 /** A chart as a picture, under the name by which the PDF of its page asks for it. */
 export const saveChartPicture: Exchange<{ name: string; picture: Blob }, void> = {
+  needs: 'answer',
   changes: 'once',
   method: 'POST',
   path,
@@ -18,6 +20,7 @@ const remark =
 
 /** One PDF of all pictures that a page has saved. */
 export const exportCharts: Change<{ user: string; subject: string; pictures: readonly string[] }, void> = {
+  needs: 'proof',
   changes: true,
   method: 'POST',
   path,
@@ -28,5 +31,5 @@ export const exportCharts: Change<{ user: string; subject: string; pictures: rea
     rptTitle: `${subject}-Manufactured and Released Batches for `,
     imgNameList: pictures.join(','),
   }),
-  read: () => undefined,
+  read: readYes,
 }

@@ -67,6 +67,7 @@ export const filtersIn = (parameters: string): [parameter: string, value: string
   [...new URLSearchParams(parameters)].filter(([name, value]) => value && !(besideFilters as readonly string[]).includes(name))
 
 export const componentData: Exchange<DataQuery, FigureRow[]> = {
+  needs: 'proof',
   method: 'GET',
   path: ({ from }) => `/vetra/${encodeURI(from.replace(/^\/+/, ''))}`,
   parameters(query) {

@@ -47,6 +47,7 @@ const readPage = (page: Element): DashBoardPage => ({
 
 /** The user's dashboard, page by page. */
 export const dashboardPages: Exchange<{ key: string }, DashBoardPage[]> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/StaticDashboardServlet',
   parameters: ({ key }) => ({ LOCAL_STORAGE_KEY: key }),

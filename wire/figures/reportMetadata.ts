@@ -202,6 +202,7 @@ export function readReportMetadata(text: string): ReportMetadata {
 
 /** The description of a report, by its name. */
 export const reportMetadata: Exchange<{ name: string }, ReportMetadata> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/ParentMetaDataServlet',
   parameters: ({ name }) => ({ fileName: name }),

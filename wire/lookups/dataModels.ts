@@ -48,6 +48,7 @@ interface Offered {
 const betweenLogAndObjects = '~@!~'
 
 export const dataModelLog: Exchange<object, Offered> = {
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/RIADataSyncServlet',
   parameters: (_, { application, common }) => ({ ...request('DATAMODEL_LOG', application), ...common }),
@@ -68,6 +69,7 @@ const betweenFilesAndLog = '~#'
 
 /** All that the user may keep, or the one that is named. */
 export const scopeFiles: Exchange<{ name: string; scopeParameters: string }, ScopeFiles> = {
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/RIADataSyncServlet',
   parameters: ({ name, scopeParameters }, { application }) => ({
@@ -84,6 +86,7 @@ export const writeScopeFiles = ({ files, log }: ScopeFiles): string => files.joi
 
 /** The rows of a data model, as JSON, by the path that the server has named. An empty file has none. */
 export const scopeFile: Exchange<{ path: string }, string> = {
+  needs: 'proof',
   method: 'GET',
   path: ({ path }) => scopeFilePath(path),
   parameters: () => ({}),

@@ -49,6 +49,7 @@ const record = ({ editorId, record }: LookupRequest): Record<string, string | un
 
 /** For a list that the user opens. */
 export const lookupList: Exchange<LookupRequest, LookupRow[]> = {
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/RIAWizardHandlerServlet',
   body: 'form',
@@ -69,6 +70,7 @@ export const lookupList: Exchange<LookupRequest, LookupRow[]> = {
 
 /** The same rows, for suggestions while the user types. */
 export const lookupSuggestions: Exchange<LookupRequest, LookupRow[]> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/RIAWizardHandlerServlet',
   body: 'where long',
@@ -90,6 +92,7 @@ export const lookupSuggestions: Exchange<LookupRequest, LookupRow[]> = {
  * a data model.
  */
 export const lookupAt: Exchange<{ path: string }, Pick<DataModel, 'rows' | 'filter'>> = {
+  needs: 'proof',
   method: 'GET',
   path: ({ path }) => path.replace(/^[\s/\\]*/, '/'),
   parameters: () => ({}),

@@ -13,6 +13,7 @@ const path = '/vetra/RIAWizardHandlerServlet'
 
 /** What a map shows for a form, as the page's map reads it. Where there is nothing to show, the server answers "false". */
 export const mapData: Exchange<MapRequest, string> = {
+  needs: 'proof',
   method: 'GET',
   path,
   // A field may be called like one of the request's own parameters.
@@ -22,6 +23,7 @@ export const mapData: Exchange<MapRequest, string> = {
 
 /** The style sheet that draws what a tapped mark of that map tells. */
 export const mapSheet: Exchange<{ object: string }, string> = {
+  needs: 'proof',
   method: 'GET',
   path: ({ object }) => `/vetra/webwxp/xsl/${encodeURIComponent(object)}_map.xsl`,
   parameters: () => ({}),
@@ -41,6 +43,7 @@ export const suggestionPath = (request: MapRequest & { field: string }): string 
 
 /** The same for the fields of a form that the client draws. */
 export const mapLookup: Exchange<LookupRequest, LookupRow[]> = {
+  needs: 'proof',
   method: 'GET',
   path,
   parameters({ object, field, entry }) {

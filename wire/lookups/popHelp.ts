@@ -13,6 +13,7 @@ export interface PopHelpRequest {
 
 /** The lookups of an object's fields: a "POPUP" for each, an attribute a value. An object without any has an element without them, for nothing is no answer. */
 export const popHelp: Exchange<PopHelpRequest, PophelpDescriptor[]> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/RIAWizardHandlerServlet',
   parameters: ({ object, shared, objectType = '', record }, { common }) => ({

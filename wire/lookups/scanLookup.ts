@@ -10,6 +10,7 @@ export interface ScanLookup {
 
 /** What a scanned code stands for; empty when nobody knows it. */
 export const scanLookup: Exchange<ScanLookup & { code: string }, string> = {
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/ScanLookupServlet',
   body: 'none',

@@ -11,6 +11,7 @@ export function parseDataModelJsonToOptionMap(json: string): Options {
 
 /** What a user may choose in a list: the server keeps a file for each of both. */
 export const scopeData: Exchange<{ user: string; source: string }, Options> = {
+  needs: 'proof',
   method: 'GET',
   path: ({ user, source }) => `/vetra/resource/HeaderDataFiles/SCOPE_DATA/${encodeURIComponent(user)}/${encodeURIComponent(source)}.json`,
   parameters: () => ({}),
@@ -19,6 +20,7 @@ export const scopeData: Exchange<{ user: string; source: string }, Options> = {
 
 /** A file for all users: an object, as it stands. */
 export const scopeObject: Exchange<{ source: string }, string> = {
+  needs: 'proof',
   method: 'GET',
   path: ({ source }) => `/vetra/resource/HeaderDataFiles/SCOPE_DATA/${encodeURIComponent(source)}.json`,
   parameters: () => ({}),

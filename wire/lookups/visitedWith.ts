@@ -2,6 +2,7 @@ import type { Exchange } from '../exchange.ts'
 
 /** With whom the user has made his visits. Forms choose from it, also without a network. */
 export const visitedWith: Exchange<{ user: string; employee: string; position: string }, string> = {
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/RIAWizardHandlerServlet',
   body: 'form',

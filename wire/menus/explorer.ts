@@ -34,6 +34,7 @@ export const readEntries = (root: Element | undefined): ExplorerMenuEntry[] =>
 
 /** The whole tree of an application. */
 export const explorer: Exchange<{ hosted: boolean }, ExplorerMenuEntry[]> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/RIAWizardHandlerServlet',
   parameters: ({ hosted }, { application, common }) => ({

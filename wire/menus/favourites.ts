@@ -4,6 +4,7 @@ import { type ExplorerMenuEntry, readEntries } from './explorer.ts'
 
 /** The user's short list of menu entries; the layout is the explorer's. */
 export const favourites: Exchange<{ hosted: boolean; loginMode: string }, ExplorerMenuEntry[]> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/MZynFavouriteServlet',
   parameters: ({ hosted, loginMode }, { application, common }) => ({

@@ -8,6 +8,7 @@ interface MenuDetails {
 }
 
 export const menuDetails: Exchange<{ object: string }, MenuDetails> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/WEBWXPRIARequestHandlerServlet',
   parameters: ({ object }) => ({ ACTION: 'OBJ_WXP2MENU_DETAILS', OBJ_NAME: object, dummyInt: String(Math.random()) }),

@@ -57,6 +57,7 @@ export const writeCriteriaDescription = (all: readonly ReportArgument[]): string
   })
 
 export const reportCriteria: Exchange<{ object: string }, FormMetadata> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/WebWXPRequestHandlerServlet',
   parameters: ({ object }, { profile }) => ({

@@ -49,6 +49,7 @@ export const reportChangeFields: Exchange<Entered, ItemChangeFields> = {
 
 /** What follows from what was entered: values of other arguments. */
 export const reportItemChange: Exchange<Entered, FormRows> = {
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/WebWXPStatelessItemChangeServlet',
   body: 'form',

@@ -25,10 +25,16 @@ const asking =
 const servlet = { method: 'POST', path: '/vetra/WebWXPRequestHandlerServlet', body: 'form' } as const
 
 /** Has the server look whether a report can be made for these criteria. It says so by having nothing against them. */
-export const validateCriteria: Exchange<Print, string> = { ...servlet, parameters: asking('VALIDATE_DATA'), read: (text) => text }
+export const validateCriteria: Exchange<Print, string> = {
+  needs: 'answer',
+  ...servlet,
+  parameters: asking('VALIDATE_DATA'),
+  read: (text) => text,
+}
 
 /** Whether it may be printed: "S" yes, "W" once more, and words for why not. */
 export const printStatus: Exchange<Print, string> = {
+  needs: 'proof',
   ...servlet,
   parameters: asking('GET_PRINT_STATUS'),
   read: (text) => checkNull(text.trim()).trim().toUpperCase(),
@@ -36,6 +42,7 @@ export const printStatus: Exchange<Print, string> = {
 
 /** The report, as a document that has just been made. */
 export const printReport: Exchange<Print, AttachedDocument> = {
+  needs: 'proof',
   ...servlet,
   parameters: asking('PRINT_REPORT'),
   read(text) {

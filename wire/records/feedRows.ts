@@ -18,6 +18,7 @@ type FeedDataReply = { kind: 'rows'; file: string } | { kind: 'none' }
 
 /** "Success,12" names the file by its number, "Success,/path" by its path below the server. */
 export const feedRows: Exchange<FeedRowsRequest, FeedDataReply> = {
+  needs: 'proof',
   method: 'GET',
   body: 'where long',
   path: '/vetra/WEBWXPRIARequestHandlerServlet',
@@ -56,6 +57,7 @@ export interface FeedFile {
 }
 
 export const feedFile = (form: string): Exchange<{ file: string }, FeedFile> => ({
+  needs: 'proof',
   method: 'GET',
   path: ({ file }) => file,
   parameters: () => ({}),
@@ -100,6 +102,7 @@ function findEnd(text: string, tag: string, from: number): number {
 
 /** The style sheet that the file names. */
 export const feedSheet: Exchange<{ address: string }, string> = {
+  needs: 'answer',
   method: 'GET',
   path: ({ address }) => address,
   parameters: () => ({}),

@@ -2,6 +2,7 @@ import { checkNull } from '../../kit/texts/checkNull.ts'
 import { elementOf, readXml, textOf, writeText, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { readMessages, readTypedMessages } from '../messages.ts'
+import { findSpokenNo } from '../yesOrNo.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
 import type { EditedForm } from './recordData.ts'
 
@@ -39,6 +40,7 @@ const transactionIn = (root?: Element): string => (root ? textOf(root, 'prv_tran
 
 function readFinish(text: string): FinishReply {
   const words = text.includes('<') ? '' : checkNull(text.trim())
+  if (findSpokenNo(words)) throw new Error('Refused.')
   if (words) return { kind: 'not booked', says: words }
   const root = readXml(text)
   // Nobody knows then whether it has been booked.
@@ -51,6 +53,7 @@ function readFinish(text: string): FinishReply {
 }
 
 export const finishTransaction: Exchange<Finish, FinishReply> = {
+  needs: 'proof',
   changes: 'once',
   method: 'POST',
   path: '/vetra/RIAWizardHandlerServlet',

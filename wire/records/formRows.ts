@@ -1,7 +1,8 @@
 import { elementOf, elementsOf, readXml, writeData, writeXml } from '../../kit/texts/xml.ts'
-import { readChangeAnswer } from '../changeAnswer.ts'
 import type { Exchange } from '../exchange.ts'
+import { isJson } from '../words.ts'
 import { readReplyXml } from '../xmlReply.ts'
+import { findSpokenNo } from '../yesOrNo.ts'
 import {
   attributeNode,
   attributeOf,
@@ -25,14 +26,17 @@ const rowsIn = (text: string, root: Element | undefined): FormRows | undefined =
 export const readFormRows = (text: string): FormRows => rowsIn(text, readStep(text)) ?? { kind: 'no rows' }
 
 /** For what the server notes of an open record: its user goes on after any answer but a no. The fields of a row may say "false". */
-export const noting = { changes: 'once', read: readFormRows, readOwn: (text) => rowsIn(text, readXml(text)) } satisfies Partial<
-  Exchange<never, FormRows>
->
+export const noting = {
+  needs: 'answer',
+  changes: 'once',
+  read: readFormRows,
+  readOwn: (text) => rowsIn(text, readXml(text)),
+} satisfies Partial<Exchange<never, FormRows>>
 
 /** The root of what answers a step in an open record. A server without anything to add sends nothing, or a word such as "SUCCESS". */
 export function readStep(text: string): Element | undefined {
   if (text.includes('<')) return readReplyXml(text)
-  if (readChangeAnswer(text) !== 'done') throw new Error('No answer to a step.')
+  if (isJson(text) || findSpokenNo(text)) throw new Error('No answer to a step.')
   return undefined
 }
 

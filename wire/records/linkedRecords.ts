@@ -24,6 +24,7 @@ interface LinkedRecords {
 
 /** The chain of records to which one belongs; nothing where it stands alone: servers say "Failure" then, or send nothing. */
 export const linkedRecords: Exchange<Pick<LinkedRecord, 'object' | 'id'>, LinkedRecords | undefined> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/TransLinkDataServlet',
   parameters: ({ object, id }) => ({ OBJNAME: object, REFSER: '', REFID: id, dummyInt: String(Math.random()) }),

@@ -11,6 +11,7 @@ interface OfferedRows extends EditedForm {
 
 /** The rows from which the user of a form may choose; none where the server has nothing to offer. */
 export const offeredRows: Exchange<OfferedRows, readonly DetailRow[]> = {
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/ZynEditorHandlerServlet',
   body: 'form',

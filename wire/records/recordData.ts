@@ -16,6 +16,7 @@ export interface EditedForm {
 
 /** To edit or view: all rows of all forms of the record. To add: one new row of the form, with what the server puts into it. */
 export const recordData: Exchange<EditedForm & { domID: string }, FormRows> = {
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/ZynEditorHandlerServlet',
   body: 'form',

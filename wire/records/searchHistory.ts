@@ -4,6 +4,7 @@ const longest = 30
 
 /** Remembers what was searched for with success; nobody reads the reply. */
 export const searchHistory: Exchange<{ object: string; text: string }, string> = {
+  needs: 'answer',
   method: 'GET',
   path: '/vetra/WEBWXPRIARequestHandlerServlet',
   parameters: ({ object, text }) => ({

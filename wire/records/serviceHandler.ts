@@ -59,6 +59,7 @@ export interface ChangedColumn {
 
 /** For a row of a feed. Nothing when the server names no column. */
 export const rowServiceHandler: Change<ServiceCall, ChangedColumn | undefined> = {
+  needs: 'answer',
   changes: true,
   method: 'POST',
   path,
@@ -73,6 +74,7 @@ export const writeChangedColumn = ({ column, value }: ChangedColumn): string => 
 
 /** For the record that an editor holds, or has just finished: the reply is what its form shows next. */
 export const recordServiceHandler: Change<ServiceCall & { record: EditedRecord }, string> = {
+  needs: 'answer',
   changes: true,
   method: 'POST',
   path,

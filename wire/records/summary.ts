@@ -21,6 +21,7 @@ export const readSummary = (text: string): SummaryReply =>
 
 /** The summary, ready made: for those who have no style sheet to make it with. */
 export const summary: Exchange<SummaryRequest, SummaryReply> = {
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/SummaryServlet',
   body: 'form',

@@ -7,6 +7,7 @@ type TagDetails = ReadonlyMap<string, readonly string[]>
 
 /** A "row" for each tagged record, its key as attribute, and in it a "tag" for each id. */
 export const tagDetails: Exchange<{ refSeries: string }, TagDetails> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/WEBWXPRIARequestHandlerServlet',
   parameters: ({ refSeries }, { userCode }) => ({

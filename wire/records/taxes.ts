@@ -87,6 +87,7 @@ const decode = (text: string): string => (/^\s*%3C/i.test(text) ? (new URLSearch
 
 /** What follows from the new value of a tax, for the taxes of the same row. */
 export const taxItemChange: Exchange<TaxChange, FormRows> = {
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/WebWXPRequestHandlerServlet',
   body: 'form',
@@ -127,6 +128,7 @@ export const taxItemChange: Exchange<TaxChange, FormRows> = {
 
 /** What a tax environment is called: the bare text. */
 export const taxDescription: Exchange<{ object: string; environment: string }, string> = {
+  needs: 'answer',
   method: 'POST',
   path: '/vetra/ZynEditorHandlerServlet',
   body: 'form',

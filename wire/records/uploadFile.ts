@@ -24,6 +24,7 @@ interface Upload {
  * where it only says that it has it.
  */
 export const uploadFile: Exchange<Upload, string> = {
+  needs: 'proof',
   changes: 'once',
   method: 'POST',
   path: '/vetra/WebWXPDocumentHandlerServlet',

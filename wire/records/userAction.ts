@@ -42,6 +42,7 @@ const layoutName = 'metadata'
 
 /** Asks what it is; `changes` is the form as it stands. */
 export const userAction: Exchange<UserAction & { isNew: boolean; form: number; changes: string }, AskedForm> = {
+  needs: 'proof',
   method: 'POST',
   path,
   body: 'form',

@@ -7,6 +7,7 @@ const readValues = (text: string): Record<string, string> =>
 
 /** What is known of the scales with this code: "WEIGHING_DATA_URL", "WEIGH_DISP_LABEL" and what they themselves want to be told. */
 export const weighMetadata: Exchange<{ machine: string }, Record<string, string>> = {
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/RIAWizardHandlerServlet',
   body: 'none',
@@ -22,6 +23,7 @@ interface WeighingData {
 
 /** What lies on the scales. `more` is the value that they want beside their code, by its name. */
 export const weighingData: Exchange<{ address: string; machine: string; more: Record<string, string> }, WeighingData> = {
+  needs: 'proof',
   method: 'POST',
   path: ({ address }) => address,
   body: 'none',

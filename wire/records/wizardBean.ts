@@ -16,6 +16,7 @@ export interface WizardBean {
  * something.
  */
 export const createWizardBean: Exchange<WizardBean, FormRows> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/RIAWizardHandlerServlet',
   body: 'where long',

@@ -1,11 +1,13 @@
 import { readXml, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Change } from '../exchange.ts'
+import { readYes } from '../yesOrNo.ts'
 import type { SavedFilter } from './objectSearch.ts'
 
 const path = '/vetra/WEBWXPRIARequestHandlerServlet'
 
 /** Takes the place of the filter of that name, in capitals or not. */
 export const saveFilter: Change<{ object: string; filter: SavedFilter }, void> = {
+  needs: 'proof',
   changes: true,
   method: 'GET',
   body: 'where long',
@@ -18,10 +20,11 @@ export const saveFilter: Change<{ object: string; filter: SavedFilter }, void> =
     FILTER_STR: expression,
     dummyInt: String(Math.random()),
   }),
-  read: () => undefined,
+  read: readYes,
 }
 
 export const deleteFilters: Change<{ object: string; names: readonly string[] }, void> = {
+  needs: 'proof',
   changes: true,
   method: 'GET',
   body: 'where long',
@@ -32,7 +35,7 @@ export const deleteFilters: Change<{ object: string; names: readonly string[] },
     FILTER_STR: writeFilterNames(names),
     dummyInt: String(Math.random()),
   }),
-  read: () => undefined,
+  read: readYes,
 }
 
 const writeFilterNames = (names: readonly string[]): string =>

@@ -1,7 +1,8 @@
 import { elementsOf, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
-import { type Change, changing, type Exchange } from '../exchange.ts'
+import { type Change, changing, type Exchange, orNothing } from '../exchange.ts'
 import { isYes } from '../flags.ts'
 import { emptyList, readReplyXml, writeListXml } from '../xmlReply.ts'
+import { readYes } from '../yesOrNo.ts'
 
 /** A tag that the user can put on records of an object. */
 export interface TagDetail {
@@ -87,6 +88,7 @@ const request = <Args extends About, Reply>(
   parameters: (args: Args) => Record<string, string>,
   read: (text: string) => Reply,
 ): Exchange<Args, Reply> => ({
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/WEBWXPRIARequestHandlerServlet',
   body: 'both',
@@ -110,23 +112,25 @@ export type Added = { kind: 'added'; metadata: TaggingMetadata } | { kind: 'name
 
 const taken: Record<string, Added | undefined> = { exist: { kind: 'name taken' }, columnexist: { kind: 'column taken' } }
 
-export const addQuickFilter: Change<About & { filter: QuickFilter }, Added> = {
-  ...changing(
-    request<About & { filter: QuickFilter }, Added>(
-      'ADD_QUICK_FLTR_DTL',
-      ({ filter: { name, type, expression, column, gui, form, isDefault } }) => ({
-        FILTER_NAME: name,
-        EXPR_VALUE: type === 'E' ? expression : column,
-        FILTER_TYPE: type,
-        FILTER_GUI: gui,
-        FORM_NO: form,
-        DEFAULT_OPT: isDefault ? 'Y' : 'N',
-      }),
-      (text) => {
-        const metadata = readTagging(text)
-        if (!metadata.filters.length) throw new Error('Not even the new filter.')
-        return { kind: 'added', metadata }
-      },
+export const addQuickFilter: Change<About & { filter: QuickFilter }, Added | undefined> = {
+  ...orNothing(
+    changing(
+      request<About & { filter: QuickFilter }, Added>(
+        'ADD_QUICK_FLTR_DTL',
+        ({ filter: { name, type, expression, column, gui, form, isDefault } }) => ({
+          FILTER_NAME: name,
+          EXPR_VALUE: type === 'E' ? expression : column,
+          FILTER_TYPE: type,
+          FILTER_GUI: gui,
+          FORM_NO: form,
+          DEFAULT_OPT: isDefault ? 'Y' : 'N',
+        }),
+        (text) => {
+          const metadata = readTagging(text)
+          if (!metadata.filters.length) throw new Error('Not even the new filter.')
+          return { kind: 'added', metadata }
+        },
+      ),
     ),
   ),
   readOwn: (text) => taken[text.trim().toLowerCase()],
@@ -137,7 +141,7 @@ export const removeQuickFilter = changing(
   request<About & { name: string; form: string }, void>(
     'REMOVE_QUICK_FLTR_DTL',
     ({ name, form }) => ({ FILTER_NAME: name, FORM_NO: form }),
-    () => undefined,
+    readYes,
   ),
 )
 
@@ -150,7 +154,7 @@ export const saveFilterValues = changing(
   request<About & { name: string; form: string; values: readonly string[] }, void>(
     'UPD_QUICK_FLTR_OPT_DTL',
     ({ name, form, values }) => ({ FILTER_NAME: name, FORM_NO: form, FILTER_VALS: values.map((value) => value + valueEnd).join('') }),
-    () => undefined,
+    readYes,
   ),
 )
 
@@ -161,7 +165,7 @@ export const saveTagDescriptions = changing(
   request<About & { changed: ReadonlyMap<string, string> }, void>(
     'UPDATE_USER_TAG_SETTING',
     ({ changed }) => ({ TAG_DTL: [...changed].map((entry) => entry.join(':')).join(',') }),
-    () => undefined,
+    readYes,
   ),
 )
 
@@ -170,7 +174,7 @@ export const tagRecords = changing(
   request<About & { keys: readonly string[]; tag: string; isOn: boolean }, void>(
     'INSERT_TAG_TRANS',
     ({ keys, tag, isOn }) => ({ REF_ID: keys.join(','), TAG_ID_VALUE: `${tag}-${isOn}`, FEEDDATA: '' }),
-    () => undefined,
+    readYes,
   ),
 )
 

@@ -4,6 +4,7 @@ import { readReplyXml, writeListXml } from '../xmlReply.ts'
 
 /** What the user has searched for, the most frequent first: an element for each, whatever it is called, and whatever is around them. */
 export const topSearches: Exchange<{ object: string }, string[]> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/WEBWXPRIARequestHandlerServlet',
   parameters: ({ object }) => ({ ACTION: 'SEARCH_TOP', OBJ_NAME: object, SEARCH_CONTEXT: '1' }),

@@ -5,6 +5,7 @@ import type { Application } from './applications.ts'
 
 /** The applications of the user, by the groups in which his company keeps them. */
 export const applicationGroups: Exchange<object, Map<string, Application[]>> = {
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/WEBWXPRIARequestHandlerServlet',
   body: 'form',

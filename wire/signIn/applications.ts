@@ -11,6 +11,7 @@ const trimmed = (text: string): string => text.trim()
 
 /** The applications that the user may open: "SFA[Sales Force Automation],FIN[null]". */
 export const applications: Exchange<{ user: string; level: string }, Application[]> = {
+  needs: 'proof',
   method: 'GET',
   path,
   parameters: ({ user, level }) => ({ UserId: user, Userlevel: level, flag: 'Y' }),
@@ -21,6 +22,7 @@ export const applications: Exchange<{ user: string; level: string }, Application
 }
 
 export const applicationDescription: Exchange<{ application: string }, string> = {
+  needs: 'answer',
   method: 'GET',
   path,
   parameters: ({ application }) => ({ APPNAME: application, flag: 'N' }),
@@ -29,6 +31,7 @@ export const applicationDescription: Exchange<{ application: string }, string> =
 
 /** How the application may connect; "0" when it works with a network only. */
 export const connectionOption: Exchange<{ application: string }, string> = {
+  needs: 'proof',
   method: 'GET',
   path,
   parameters: ({ application }) => ({ APPNAME: application, flag: 'C' }),
@@ -37,6 +40,7 @@ export const connectionOption: Exchange<{ application: string }, string> = {
 
 /** Texts by which the server wants things called, joined by commas; the second names the application. */
 export const displayLabels: Exchange<object, string> = {
+  needs: 'answer',
   method: 'GET',
   path: '/vetra/WelcomeMsgServlet',
   parameters: () => ({ action: 'GETDISPLAYDETAILS', displayName: 'display-name', description: 'description' }),

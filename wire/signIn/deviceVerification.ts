@@ -2,6 +2,7 @@ import type { Change } from '../exchange.ts'
 
 /** Asks the administrator to let an unknown device in; user and host as the login reply names them. A page may say that it is done. */
 export const requestApproval: Change<{ USER_CODE: string; REMOTE_HOST: string }, string> = {
+  needs: 'answer',
   changes: true,
   method: 'GET',
   path: '/vetra/jsp/UpdateUserDevice.jsp',
@@ -12,6 +13,7 @@ export const requestApproval: Change<{ USER_CODE: string; REMOTE_HOST: string },
 
 /** Ends the session that the user still has on another phone. */
 export const removeMobileSession: Change<{ user: string; session: string }, string> = {
+  needs: 'answer',
   changes: true,
   method: 'POST',
   path: '/vetra/AuthenticateServlet',

@@ -5,6 +5,7 @@ const servlet = { method: 'POST', path: '/vetra/AuthenticateServlet', body: 'for
 
 /** Has a code sent to the mobile number or mail address that the company has of the user. */
 export const forgotPassword: Exchange<{ user: string; appHash: string }, string> = {
+  needs: 'answer',
   changes: 'once',
   ...servlet,
   parameters: ({ user, appHash }) => ({ action: 'FORGOTPASSWORD', USER: user, EDITOR: 'MOBILE', APP_HASH: appHash || undefined }),
@@ -13,6 +14,7 @@ export const forgotPassword: Exchange<{ user: string; appHash: string }, string>
 
 /** Checks that code, and answers with the length that a new password must have. A wrong code is refused with a bare "FALSE". */
 export const verifyForgottenPassword: Exchange<{ user: string; code: string }, { minPwdLen: string }> = {
+  needs: 'proof',
   ...servlet,
   parameters: ({ user, code }) => ({ action: 'VERIFY_FORGOTPASSWORD', USER: user, OTP: code }),
   read(text) {
@@ -27,8 +29,8 @@ export type PasswordToken = 'UPDATED' | 'PWD_EXIST' | 'PWD_USES_EMP_DETAILS' | '
 
 /** The server applies its rules to the password itself and keeps the digest. Both travel in the body only. */
 export const changePassword: Change<{ user: string; password: string; digest: string }, string> = {
+  needs: 'proof',
   changes: true,
-  needsWords: true,
   ...servlet,
   parameters: ({ user, password, digest }) => ({ action: 'CHANGE_PASSWD', USER: user, NEW_PASSWD: password, newPwdSHA256: digest }),
   read: (text) => text,

@@ -1,6 +1,7 @@
 import { type JsonObject, readEach } from '../../kit/texts/jsonValues.ts'
 import type { Change, Exchange } from '../exchange.ts'
 import { readListJson } from '../jsonReply.ts'
+import { readYes } from '../yesOrNo.ts'
 
 /** How an invitation stands: sent, cancelled, or its user has registered. */
 export type InvitationStatus = 'P' | 'C' | 'R'
@@ -57,6 +58,7 @@ function readInvitation(given: JsonObject): InviteUser {
 }
 
 export const invitations: Exchange<object, InviteUser[]> = {
+  needs: 'proof',
   method: 'GET',
   path,
   parameters: () => ({}),
@@ -64,6 +66,7 @@ export const invitations: Exchange<object, InviteUser[]> = {
 }
 
 export const userLicences: Exchange<object, UserLicence[]> = {
+  needs: 'proof',
   method: 'GET',
   path: `${path}/licences`,
   parameters: () => ({}),
@@ -74,21 +77,23 @@ export const userLicences: Exchange<object, UserLicence[]> = {
     })),
 }
 
-/** The server gives it its code. Whatever it answers, unless it refuses, the invitation is sent. */
-export const newInvitation: Change<Omit<InviteUser, 'code' | 'status'>, string> = {
+/** The server gives it its code. */
+export const newInvitation: Change<Omit<InviteUser, 'code' | 'status'>, void> = {
+  needs: 'proof',
   changes: true,
   method: 'POST',
   path,
   content: asJson,
   parameters: () => ({}),
-  read: (text) => text,
+  read: readYes,
 }
 
-export const invitationStatus: Change<{ code: string; status: InvitationStatus }, string> = {
+export const invitationStatus: Change<{ code: string; status: InvitationStatus }, void> = {
+  needs: 'proof',
   changes: true,
   method: 'POST',
   path: ({ code }) => `${path}/${encodeURIComponent(code)}/status`,
   content: ({ status }) => asJson({ status }),
   parameters: () => ({}),
-  read: (text) => text,
+  read: readYes,
 }

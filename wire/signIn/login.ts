@@ -68,6 +68,7 @@ export function readDeviceCheck(text: string): { isWrong: boolean; login: string
  * away.
  */
 export const resumeSession: Exchange<{ user: string; password: string; application: string }, boolean> = {
+  needs: 'proof',
   changes: 'once',
   method: 'POST',
   path: '/vetra/AuthenticateServlet',
@@ -87,6 +88,7 @@ export const resumeSession: Exchange<{ user: string; password: string; applicati
 }
 
 export const login: Exchange<LoginRequest, string> = {
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/AuthenticateServlet',
   body: 'form',

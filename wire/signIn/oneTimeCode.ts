@@ -10,6 +10,7 @@ type SentCode = { kind: 'sent' } | { kind: 'refused'; message: string }
 
 /** Has a code sent to a mobile number that the company knows. By the hash, phones find the message that is meant for this app. */
 export const sendOneTimeCode: Exchange<{ mobile: string; appHash: string }, SentCode> = {
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/AuthenticateServlet',
   body: 'form',

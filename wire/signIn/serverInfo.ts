@@ -11,6 +11,7 @@ export interface ServerInfo {
 export const serverInfoMark = 'SERVER_INFO'
 
 export const serverInfo: Exchange<object, ServerInfo> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/WelcomeMsgServlet',
   parameters: () => ({ action: 'GET_SERVER_INFO' }),

@@ -2,6 +2,7 @@ import type { Exchange } from '../exchange.ts'
 
 /** Ends the user's session on the server, which may show its login page then. */
 export const signOut: Exchange<{ battery: string; position: string }, string> = {
+  needs: 'answer',
   method: 'GET',
   path: '/vetra/InstanceRemoveServlet',
   parameters: ({ battery, position }) => ({

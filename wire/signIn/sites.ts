@@ -1,6 +1,7 @@
 import { textsOf } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { emptyList, readListXml } from '../xmlReply.ts'
+import { readYesOrNothing } from '../yesOrNo.ts'
 
 export interface Site {
   code: string
@@ -17,6 +18,7 @@ const siteFields = ['code', 'description', 'profileId', 'siteType', 'city'] as c
 
 /** The sites of the user: one "Site" for each, an element a value. */
 export const sites: Exchange<{ user: string; level: string }, Site[]> = {
+  needs: 'proof',
   method: 'GET',
   path,
   parameters: ({ user, level }) => ({ userId: user, userLevel: level, ACTION: 'GET_SITES', FORM_NO: '0' }),
@@ -24,8 +26,9 @@ export const sites: Exchange<{ user: string; level: string }, Site[]> = {
   read: (text) => readListXml(text, 'Site').map((site) => textsOf(site, siteFields)),
 }
 
-/** Unless the server refuses, the user is there: whatever it says. */
+/** The server may say nothing to it. What else is no yes leaves the user where he is: orders would be booked for the other site. */
 export const selectSite: Exchange<{ user: string; site: Pick<Site, 'code' | 'description' | 'profileId'> }, string> = {
+  needs: 'proof',
   method: 'GET',
   path,
   parameters: ({ user, site }) => ({
@@ -35,6 +38,8 @@ export const selectSite: Exchange<{ user: string; site: Pick<Site, 'code' | 'des
     selectedSiteDescr: site.description,
     selectedProfileId: site.profileId,
   }),
-  isReply: () => true,
-  read: (text) => text,
+  read(text) {
+    readYesOrNothing(text)
+    return text
+  },
 }

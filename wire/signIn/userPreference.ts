@@ -2,6 +2,7 @@ import type { Change } from '../exchange.ts'
 
 /** Keeps a preference of the signed-in user on the server; nobody reads the reply. */
 export const userPreference: Change<{ object: string; name: string; value: string }, string> = {
+  needs: 'answer',
   changes: true,
   method: 'POST',
   path: '/vetra/WebWXPRequestHandlerServlet',

@@ -36,13 +36,16 @@ test.each<[Exchange<never, unknown>, string, unknown]>([
   ],
   [explorer, '<entry><title>Orders</title></entry>', [expect.objectContaining({ title: 'Orders' })]],
   [favourites, '', []],
-  [selectSite, guestNetwork, guestNetwork],
+  [selectSite, '', ''],
   [signOut, guestNetwork, guestNetwork],
 ])('%o takes %s', (exchange, text, reply) => expect(endOf(exchange, text)).toEqual({ kind: 'reply', reply }))
 
-test.each([sites, applicationGroups, menuDetails, serverInfo, explorer, favourites])('a guest network is no reply to %o', (exchange) => {
-  expect(endOf(exchange, guestNetwork)).toMatchObject({ kind: 'unknown' })
-})
+test.each([sites, applicationGroups, menuDetails, serverInfo, explorer, favourites, selectSite])(
+  'a guest network is no reply to %o',
+  (exchange) => {
+    expect(endOf(exchange, guestNetwork)).toMatchObject({ kind: 'unknown' })
+  },
+)
 
 test('a server that says nothing has no menu for the one that the phone keeps', () => {
   expect(endOf(explorer, '')).toEqual({ kind: 'unknown' })

@@ -1,8 +1,9 @@
 import { checkNull } from '../../kit/texts/checkNull.ts'
 import { type JsonObject, readEach } from '../../kit/texts/jsonValues.ts'
-import { writeData, writeXml } from '../../kit/texts/xml.ts'
+import { readXml, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Change, Exchange } from '../exchange.ts'
 import { readReplyJson } from '../jsonReply.ts'
+import { readYes } from '../yesOrNo.ts'
 import { randomNumber } from './groupEditing.ts'
 import { type Member, readMembers, writeEntities, writeMembers } from './members.ts'
 import type { Entity } from './people.ts'
@@ -41,6 +42,7 @@ const path = '/vetra/SocialComponentActionServlet'
 
 /** All that the user has in his list, the newest first. */
 export const circleList: Exchange<void, CircleEntry[]> = {
+  needs: 'proof',
   method: 'GET',
   path,
   parameters: () => ({ action: 'GET_CIRCLE' }),
@@ -56,6 +58,7 @@ export const circleList: Exchange<void, CircleEntry[]> = {
 
 /** One circle with those who belong to it. */
 export const oneCircle: Exchange<string, { circle: Circle; members: Member[] }> = {
+  needs: 'proof',
   method: 'GET',
   path,
   parameters: (circle) => ({ action: 'GET_CIRCLE', CIRCLE_ID: circle }),
@@ -90,6 +93,7 @@ export const writeOneCircle = (entry: CircleEntry, { description, needsAcceptanc
 })
 
 export const makeCircle: Change<{ circle: Circle; members: readonly Entity[] }, void> = {
+  needs: 'proof',
   changes: true,
   method: 'GET',
   path,
@@ -111,8 +115,10 @@ export const makeCircle: Change<{ circle: Circle; members: readonly Entity[] }, 
     ACCEPT_OPT: yesOrNo(needsAcceptance),
     randomStr: randomNumber(),
   }),
-  needsWords: true,
-  read: () => undefined,
+  read(text) {
+    const root = readXml(text)
+    if (!root || !textOf(root, 'CircleId').trim()) throw new Error('No circle.')
+  },
 }
 
 export interface CircleChange {
@@ -150,17 +156,18 @@ const update = (id: string, name: string, needsAcceptance: boolean, details: str
 })
 
 export const changeCircle: Change<CircleChange, void> = {
+  needs: 'proof',
   changes: true,
   method: 'GET',
   path,
   body: 'where long',
   parameters: (change) => update(change.circle.id, change.circle.name, change.circle.needsAcceptance, writeChange(change)),
-  needsWords: true,
-  read: () => undefined,
+  read: readYes,
 }
 
 /** The user's own list is a circle that has his id. A circle of his own that leaves it is dissolved; anybody else only leaves. */
 export const changeOwnList: Change<{ user: string; entities: readonly Entity[]; change: 'add_entities' | 'delete_entities' }, void> = {
+  needs: 'proof',
   changes: true,
   method: 'GET',
   path,
@@ -172,12 +179,12 @@ export const changeOwnList: Change<{ user: string; entities: readonly Entity[]; 
       true,
       writeXml('root', writeXml('circle_id', writeData(user)) + writeXml('circle_columns', '') + writeEntities(change, entities)),
     ),
-  needsWords: true,
-  read: () => undefined,
+  read: readYes,
 }
 
 /** Tells the server whose space is looked at; there is nothing to hear. */
 export const lookAtSpace: Exchange<string, void> = {
+  needs: 'answer',
   method: 'GET',
   path,
   parameters: (user) => ({ action: 'MY_SPACE', USER_ID: user }),

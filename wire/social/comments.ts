@@ -72,6 +72,7 @@ const path = '/vetra/SocialComponentActionServlet'
 
 /** Some of those that answer a record or a comment, the newest first, and how many older ones there are. */
 export const comments: Exchange<Commented & { from: number; to: number; isFirst?: boolean }, { comments: Comment[]; more: number }> = {
+  needs: 'proof',
   method: 'POST',
   path,
   body: 'none',
@@ -98,6 +99,7 @@ function describedIn(text: string): string {
 }
 
 export const makeComment: Change<Commented & { object: string; text: string }, Comment> = {
+  needs: 'proof',
   changes: true,
   method: 'POST',
   path,

@@ -1,5 +1,6 @@
 import { writeXml } from '../../kit/texts/xml.ts'
 import type { Change } from '../exchange.ts'
+import { readYes } from '../yesOrNo.ts'
 import { type Group, writeGroup } from './groups.ts'
 import { writeEntities } from './members.ts'
 import type { Entity } from './people.ts'
@@ -25,6 +26,7 @@ export const randomNumber = (): string => String(Math.floor(Math.random() * 1_00
 
 /** Makes a group, or changes one. The id of a new one stands in the list of groups. */
 export const saveGroup: Change<GroupChange, void> = {
+  needs: 'proof',
   changes: true,
   method: 'GET',
   path: '/vetra/SocialComponentActionServlet',
@@ -41,5 +43,5 @@ export const saveGroup: Change<GroupChange, void> = {
     GROUP_DETAILS: writeDetails(change),
     randomStr: randomNumber(),
   }),
-  read: () => undefined,
+  read: readYes,
 }

@@ -70,6 +70,7 @@ export const writeGroups = (groups: readonly Group[]): string => writeListXml(gr
 
 /** All groups that the user may see, among them the one that is his own space. */
 export const groupList: Exchange<void, Group[]> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/CollabGetGroupsServlet',
   parameters: () => ({}),

@@ -1,4 +1,5 @@
 import type { Change } from '../exchange.ts'
+import { readYes } from '../yesOrNo.ts'
 import type { Entity } from './people.ts'
 
 /** A meeting of everybody in a group; the times in milliseconds. */
@@ -26,10 +27,11 @@ const writeMeeting = ({ subject, start, end, calledAt, members }: Meeting): stri
   })
 
 export const callMeeting: Change<Meeting, void> = {
+  needs: 'proof',
   changes: true,
   method: 'GET',
   path: '/vetra/SocialComponentActionServlet',
   body: 'where long',
   parameters: (meeting) => ({ action: 'SESS_MEETING', MEETING_INFO: writeMeeting(meeting) }),
-  read: () => undefined,
+  read: readYes,
 }

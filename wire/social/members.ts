@@ -31,6 +31,7 @@ export const writeMembers = (members: readonly Member[]): Given[] =>
 
 /** Who belongs to a group. */
 export const groupMembers: Exchange<string, Member[]> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/CollabGetGroupsServlet',
   parameters: (group) => ({ ACTION: 'GET_GROUP_MEMBERS', GROUP_ID: group.trim() }),

@@ -1,6 +1,7 @@
 import { writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Change, Exchange } from '../exchange.ts'
 import { readListXml } from '../xmlReply.ts'
+import { readYes } from '../yesOrNo.ts'
 
 const fields = ['msg_id', 'message', 'fromcode', 'user_name', 'msg_txt'] as const
 
@@ -24,6 +25,7 @@ const about = (object: string, action: string): Record<string, string> => ({ OBJ
 
 /** Some servers send only what has come since they were last asked. */
 export const notificationLog: Exchange<{ object: string }, NotificationLog[]> = {
+  needs: 'proof',
   method: 'GET',
   path,
   parameters: ({ object }) => ({ ...about(object, 'GET_NOTIFICATION_LOG'), dummyInt: String(Math.random()) }),
@@ -32,6 +34,7 @@ export const notificationLog: Exchange<{ object: string }, NotificationLog[]> = 
 
 /** The user has read them, and wants to see them no more. */
 export const clearNotifications: Change<{ object: string; ids: readonly string[] }, void> = {
+  needs: 'proof',
   changes: true,
   method: 'GET',
   path,
@@ -41,5 +44,5 @@ export const clearNotifications: Change<{ object: string; ids: readonly string[]
     msgIds: ids.join(','),
     dummyInt: String(Math.random()),
   }),
-  read: () => undefined,
+  read: readYes,
 }

@@ -23,6 +23,7 @@ export const writeEntity = ({ kind, id, name }: Entity): string => `${name}~${id
 
 /** All that can be picked, of some kinds: people first, then groups, then circles. */
 export const findEntities: Exchange<{ kinds: readonly EntityKind[]; menu: string }, Entity[]> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/SocialComponentActionServlet',
   parameters: ({ kinds, menu }) => ({ action: 'SEARCH_IN_UCG', filter: kinds.join(','), Menu: menu }),

@@ -74,6 +74,7 @@ const placed = ({ group, isSpace }: PostPlace) => ({ GROUP_ID: group, ...(isSpac
 
 /** `from` counts from 1. Fewer than `range` are the last ones. */
 export const somePosts: Exchange<PostPlace & { from: number; range: number }, Post[]> = {
+  needs: 'proof',
   method: 'POST',
   path,
   body: 'none',
@@ -82,10 +83,11 @@ export const somePosts: Exchange<PostPlace & { from: number; range: number }, Po
 }
 
 /** All at once, for large screens. */
-export const allPosts: Exchange<PostPlace, Post[]> = { method: 'GET', path, parameters: placed, read: readPosts }
+export const allPosts: Exchange<PostPlace, Post[]> = { needs: 'proof', method: 'GET', path, parameters: placed, read: readPosts }
 
 /** The posts that have come after `last`; all, where that is empty. */
 export const newPosts: Exchange<PostPlace & { last: string }, Post[]> = {
+  needs: 'proof',
   method: 'POST',
   path,
   body: 'none',

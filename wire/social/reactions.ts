@@ -1,5 +1,5 @@
 import { type JsonObject, objectsIn } from '../../kit/texts/jsonValues.ts'
-import type { Change, Exchange } from '../exchange.ts'
+import { type Exchange, orNothing } from '../exchange.ts'
 import { readReplyJson, writeReplyJson } from '../jsonReply.ts'
 
 /** "1" Like, "2" Love, "3" HaHa, "4" Wow, "5" Sad, "6" Angry. */
@@ -50,6 +50,7 @@ const path = '/vetra/SocialComponentActionServlet'
 
 /** How people react to a post. */
 export const reactions: Exchange<{ post: string }, Reactions[]> = {
+  needs: 'proof',
   method: 'GET',
   path,
   parameters: ({ post }) => ({ action: 'GET_REACTIONS_DATA', POST_ID: post }),
@@ -57,7 +58,7 @@ export const reactions: Exchange<{ post: string }, Reactions[]> = {
 }
 
 /** Says how the user reacts to it. Some servers answer with all reactions as they are then. */
-export const react: Change<Reacting, Reactions[]> = {
+export const react = orNothing<Reacting, Reactions[]>({
   changes: true,
   method: 'GET',
   path,
@@ -71,4 +72,4 @@ export const react: Change<Reacting, Reactions[]> = {
     if (!now.length) throw new Error('No reactions.')
     return now
   },
-}
+})

@@ -1,4 +1,5 @@
 import type { Change } from '../exchange.ts'
+import { readYes } from '../yesOrNo.ts'
 import { type Entity, writeEntity } from './people.ts'
 
 interface Share {
@@ -18,6 +19,7 @@ interface Share {
 
 /** Gives a post to others. With nobody to give it to, the server refuses. */
 export const sharePost: Change<Share, void> = {
+  needs: 'proof',
   changes: true,
   method: 'GET',
   path: '/vetra/SocialComponentActionServlet',
@@ -40,6 +42,5 @@ export const sharePost: Change<Share, void> = {
       DocNames: `[${documents.map(({ name }) => name).join(', ')}]`,
     }),
   }),
-  needsWords: true,
-  read: () => undefined,
+  read: readYes,
 }

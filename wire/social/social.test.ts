@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { type AnyExchange, type Change, orNothing } from '../exchange.ts'
+import type { AnyExchange, Change } from '../exchange.ts'
 import { readEnd } from '../readEnd.ts'
 import { circleList, makeCircle } from './circles.ts'
 import { comments } from './comments.ts'
@@ -49,12 +49,13 @@ const love = { id: '2', count: 1 }
 test.each<[string, Change<never, unknown>, string, object]>([
   ['a post', writePost, '<Root><a/><b>P1</b></Root>', { kind: 'reply', reply: 'P1' }],
   ['a post', writePost, '<Reply><Root><a/><b>P1</b></Root><x><Root><a/><b>P2</b></Root></x></Reply>', { kind: 'reply', reply: 'P2' }],
-  ['a post', writePost, 'true', { kind: 'reply', reply: undefined }],
+  ['a post', writePost, 'true', { kind: 'unknown' }],
   ['a reaction', react, '{"2":{"count":1}}', { kind: 'reply', reply: [love] }],
   ['a reaction', react, '{"STATUS":"OK"}', { kind: 'reply', reply: undefined }],
   ['a share', sharePost, '', { kind: 'unknown' }],
   ['a circle', makeCircle, ' ', { kind: 'unknown' }],
-  ['a circle', makeCircle, '<Root><CircleName>Shop</CircleName></Root>', { kind: 'reply' }],
+  ['a circle', makeCircle, '<Root><CircleName>Shop</CircleName></Root>', { kind: 'unknown' }],
+  ['a circle', makeCircle, '<Root><CircleName>Shop</CircleName><CircleId>C7</CircleId></Root>', { kind: 'reply' }],
 ])('%s: %#', (_, change, text, end) => {
-  expect(readEnd(orNothing(change), { status: 200, text })).toMatchObject(end)
+  expect(readEnd(change, { status: 200, text })).toMatchObject(end)
 })

@@ -1,5 +1,6 @@
 import { elementsOf, readXml, writeText, writeXml } from '../../kit/texts/xml.ts'
 import type { Change } from '../exchange.ts'
+import { readYes } from '../yesOrNo.ts'
 import type { Group } from './groups.ts'
 
 interface NewPost {
@@ -14,6 +15,7 @@ interface NewPost {
 
 /** Writes into a group. The answer tells the id of the post: it is the second thing there, whatever its name. */
 export const writePost: Change<NewPost, string> = {
+  needs: 'proof',
   changes: true,
   method: 'GET',
   path: '/vetra/SocialComponentActionServlet',
@@ -42,6 +44,7 @@ export const writePost: Change<NewPost, string> = {
 
 /** `document`: the last one of the post. */
 export const deletePost: Change<{ post: string; document: string }, void> = {
+  needs: 'proof',
   changes: true,
   method: 'POST',
   path: '/vetra/CollabGetGroupPostsServlet',
@@ -54,7 +57,7 @@ export const deletePost: Change<{ post: string; document: string }, void> = {
     POST_ID: post,
     dummyInt: String(Math.random()),
   }),
-  read: () => undefined,
+  read: readYes,
 }
 
 /** What is known of a post before the server lists it. */

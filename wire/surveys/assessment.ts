@@ -5,6 +5,7 @@ import { type SurveyAsked, surveyMarkup } from './surveys.ts'
 
 /** Whom the user may assess by a survey: rows with a "code", a "firstname" and what else there is to say. */
 export const assesseeList: Exchange<Pick<SurveyAsked, 'object' | 'survey'>, LookupRow[]> = {
+  needs: 'proof',
   method: 'GET',
   path: surveyServlet,
   parameters: ({ object, survey }) => ({
@@ -26,6 +27,7 @@ export interface Assessed extends SurveyAsked {
 
 /** What is known of a person's work in a period, as markup to be completed. */
 export const assesseeInfo: Exchange<Assessed, string> = {
+  needs: 'proof',
   method: 'GET',
   path: surveyServlet,
   parameters: ({ object, employee, survey, code, name, from, until }, { userCode }) => ({

@@ -11,6 +11,7 @@ const readRows = (text: string): SuggestionRow[] => {
 
 /** What a column of a survey may be. */
 export const popupData: Exchange<{ column: string; object: string }, SuggestionRow[]> = {
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/PopupDataServlet',
   body: 'form',

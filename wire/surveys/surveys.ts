@@ -36,6 +36,7 @@ interface Asking {
 
 /** The surveys that the user may answer, or by which he may assess somebody. */
 export const surveyList: Exchange<Asking, SurveyRecord[]> = {
+  needs: 'proof',
   method: 'GET',
   path: surveyServlet,
   parameters: ({ object, employee }, { userCode }) => ({
@@ -67,6 +68,7 @@ export const surveyMarkup: Pick<Exchange<never, string>, 'read' | 'isReply'> = {
 
 /** A survey as markup, with its fields and what has been answered before. */
 export const surveyPage: Exchange<SurveyAsked, string> = {
+  needs: 'proof',
   method: 'GET',
   path: surveyServlet,
   parameters: ({ object, employee, survey }, { userCode }) => ({

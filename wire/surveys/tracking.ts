@@ -22,6 +22,7 @@ export const writeTrackingList = (records: readonly TrackingRecord[]): string =>
   writeListXml(records.map((record) => writeXml('Detail1', record)))
 
 export const trackingList: Exchange<{ object: string }, TrackingRecord[]> = {
+  needs: 'proof',
   method: 'GET',
   path: surveyServlet,
   parameters: ({ object }, { userCode }) => ({

@@ -38,6 +38,7 @@ const writeEntry = (entry: WorkflowEntry): string =>
   writeXml('entry', fields.map((name) => writeXml(name, writeData(entry[name]))).join('') + writeProcess(entry.actions))
 
 export const inbox: Exchange<object, WorkflowEntry[]> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/WebWXPSignAjaxDataServlet',
   parameters: (_, { application }) => ({

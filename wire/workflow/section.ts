@@ -20,6 +20,7 @@ function writeRequest({ obj_name, ref_ser, ref_id, line_no, create_date, div }: 
 
 /** The reply is markup, or nothing where there is nothing to tell. */
 export const section: Exchange<Section, string> = {
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/WEBWXPRIAWrkflwHandlerServlet',
   body: 'none',

@@ -35,6 +35,7 @@ function writeSignature({ entry, status, remark, predefined }: Signature): strin
 }
 
 export const signOff: Change<Signature, string> = {
+  needs: 'proof',
   changes: true,
   method: 'GET',
   path: '/vetra/WebWXPRSUpdateSign',

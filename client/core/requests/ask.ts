@@ -1,6 +1,7 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import type { ServletReply } from '../../../kit/requests/transport.ts'
 import { nameOfPlace } from '../../../kit/stores/noted.ts'
+import { checkNull } from '../../../kit/texts/checkNull.ts'
 import type { Exchange } from '../../../wire/exchange.ts'
 import { presentPlace } from '../storage/userServers.ts'
 import { ZynStorage } from '../storage/ZynStorage.ts'
@@ -55,7 +56,7 @@ async function findAnswer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
   if (said.kind === 'failed') return readKept() ?? said
   if (said.kind !== 'reply') return said
   const answer = { ...said, stored }
-  const kept = text.trim() ? text : exchange.nothing
+  const kept = checkNull(text.trim()) ? text : exchange.nothing
   if (!keep || stored || !kept) return answer
   const at = Date.now()
   // A reply that comes when its user has moved on, or is about to, is not kept: nobody knows for which place it was given.

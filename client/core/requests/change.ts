@@ -1,4 +1,4 @@
-import { type Change, orNothing } from '../../../wire/exchange.ts'
+import type { Change } from '../../../wire/exchange.ts'
 import { sayUnsure, type Unsure } from '../../../wire/readEnd.ts'
 import { converse, type Destination } from './converse.ts'
 import { readReply, type Said } from './readReply.ts'
@@ -6,9 +6,9 @@ import type { NotSent } from './road.ts'
 
 /**
  * What has become of a change. Those with a message are the caller's to tell; everything else the user has been told. `unknown`: who shows
- * what it concerns asks the server for it anew. A `reply` may be missing: the change is done, and the server hasn't said what there is now.
+ * what it concerns asks the server for it anew.
  */
-export type Changed<Reply> = Said<Reply | undefined> | NotSent
+export type Changed<Reply> = Said<Reply> | NotSent
 
 /** Has the suite's server change something. It never throws, and never sends anything a second time. */
 export async function change<Args, Reply>(
@@ -16,6 +16,6 @@ export async function change<Args, Reply>(
   args: Args,
   manner: Destination & Unsure,
 ): Promise<Changed<Reply>> {
-  const spoken = await converse(exchange, args, manner, (arrived) => readReply(orNothing(exchange), arrived))
+  const spoken = await converse(exchange, args, manner, (arrived) => readReply(exchange, arrived))
   return spoken.kind === 'not sent' ? spoken : sayUnsure(spoken.said, manner)
 }

@@ -1,6 +1,6 @@
 import type { ServletReply } from '../../../kit/requests/transport.ts'
 import type { AnyExchange } from '../../../wire/exchange.ts'
-import { readEnd } from '../../../wire/readEnd.ts'
+import { readEnd, saidInstead } from '../../../wire/readEnd.ts'
 import type { ServerError } from '../../../wire/refusal.ts'
 import { text } from '../texts.ts'
 import { refusalMessage, whyNoAnswer } from './refusalMessage.ts'
@@ -16,7 +16,8 @@ export type Said<Reply> =
   | { kind: 'signed out' }
   /** Status 0: no reply came. As `End` has these two. */
   | { kind: 'not done'; status: number; message: string }
-  | { kind: 'unknown'; status: number; message: string }
+  /** `says`: what the server has said in place of an answer. */
+  | { kind: 'unknown'; status: number; message: string; says?: string }
 
 export function readReply<Reply>(exchange: AnyExchange<never, Reply>, arrived: ServletReply): Said<Reply> {
   const { status, text: reply } = arrived
@@ -24,7 +25,8 @@ export function readReply<Reply>(exchange: AnyExchange<never, Reply>, arrived: S
   if (end.kind === 'reply' || end.kind === 'signed out') return end
   const { kind, refusal } = end
   const message = !refusal ? text.dataError : status ? refusalMessage(refusal) : whyNoAnswer(arrived)
-  if (kind !== 'refused') return { kind, status, message }
+  const says = saidInstead(refusal)
+  if (kind !== 'refused') return { kind, status, message, ...(says && { says }) }
   const errors = refusal.kind === 'errors' ? refusal.errors : []
   return { kind, message, warning: errors.length > 0 && errors.every(({ type }) => type === 'W'), errors, text: reply }
 }

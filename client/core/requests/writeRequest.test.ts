@@ -13,6 +13,7 @@ test.each<[Exchange<number, void>['body'], number, { url: number; body: number }
   ['both', 5000, { url: 0, body: 5000 }],
 ])('parameters that travel %s, of %i signs', (body, length, places) => {
   const exchange: Exchange<number, void> = {
+    needs: 'answer',
     method: 'GET',
     path: '/a',
     body,

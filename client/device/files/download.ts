@@ -1,5 +1,6 @@
 import { type FetchManner, fetchFile, NotReached, SignedOut } from '../../../kit/requests/fetchFile.ts'
-import { hasOnlyErrors, invalidDocument, isPage, type Refusal, readRefusal } from '../../../wire/refusal.ts'
+import { hasOnlyErrors, invalidDocument, type Refusal, readRefusal } from '../../../wire/refusal.ts'
+import { isPage } from '../../../wire/words.ts'
 import { refusalMessage, whyNoAnswer } from '../../core/requests/refusalMessage.ts'
 import { text as core } from '../../core/texts.ts'
 import { text } from '../texts.ts'

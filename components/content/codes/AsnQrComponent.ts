@@ -82,7 +82,9 @@ export class AsnQrComponent extends FieldScreen {
   }
 
   /** Only the last question counts. */
-  private async take(ask: (until: AbortSignal) => Promise<HostAnswer<ShippingLabel[]> | HostChange<ShippingLabel[]>>): Promise<void> {
+  private async take(
+    ask: (until: AbortSignal) => Promise<HostAnswer<ShippingLabel[]> | HostChange<ShippingLabel[] | undefined>>,
+  ): Promise<void> {
     this.asking.abort()
     const asking = endingWith(this.ended)
     this.asking = asking

@@ -102,7 +102,7 @@ export class MyPlaces {
   }
 
   /** Whether the server has a new one from before has to be known first: it would have it twice. */
-  async #send(place: PlaceRecord, until: AbortSignal): Promise<HostChange<PlaceRecord>> {
+  async #send(place: PlaceRecord, until: AbortSignal): Promise<HostChange<PlaceRecord | undefined>> {
     const { list } = this
     const failure = !place.pteId && list.sent?.place === place ? await this.#ask(until) : undefined
     if (failure) return { ...failure, kind: 'not done' }

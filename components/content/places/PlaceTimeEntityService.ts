@@ -40,7 +40,7 @@ export const PlaceTimeEntityService = {
   getUserInfo: (until: AbortSignal) => askServer(userInfo, {}, until),
 
   /** The place as the server has it now, where it says so. */
-  async savePTEData(place: PlaceRecord, until: AbortSignal): Promise<HostChange<PlaceRecord>> {
+  async savePTEData(place: PlaceRecord, until: AbortSignal): Promise<HostChange<PlaceRecord | undefined>> {
     const answer = await readSession(changeAtServer(savePlace, place, unsure, until))
     if (answer.kind !== 'reply') return answer
     const { reply } = answer

@@ -38,6 +38,7 @@ export function readAccounts(reply: unknown): AccountActivity {
 
 /** `query`: of whom and when, as the page that asks has it ("DATE=05-Jan-2027&TEAM=N"). */
 export const accountActivity: Exchange<{ query: string }, AccountActivity> = {
+  needs: 'proof',
   method: 'GET',
   path: ({ query }) => `/vetra/rest/accountActivity${query && `?${query}`}`,
   parameters: () => ({}),

@@ -21,6 +21,7 @@ export const readJob = (given: Readonly<Record<string, unknown>>): BackgroundJob
 })
 
 export const backgroundJobStatus: Exchange<{ batch: string }, BackgroundJob> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/UploadStatusServlet',
   parameters: ({ batch }) => ({ action: 'GET_BACKGROUNDJOB_STATUS', BATCH_ID: batch }),
@@ -35,6 +36,7 @@ export const backgroundJobStatus: Exchange<{ batch: string }, BackgroundJob> = {
 
 /** What the server has to say about the job's file. */
 export const backgroundJobFile: Exchange<{ batch: string }, string> = {
+  needs: 'proof',
   method: 'GET',
   path: '/vetra/UploadTemplateServlet',
   parameters: ({ batch }) => ({ action: 'DOWNLOAD_FILE', BATCH_ID: batch }),

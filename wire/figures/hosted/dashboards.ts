@@ -123,6 +123,7 @@ export function readDashboardMetadata(text: string): DashboardMetadata {
 }
 
 export const dashboardMetadata: Exchange<{ name: string }, DashboardMetadata> = {
+  needs: 'proof',
   method: 'GET',
   path: ({ name }) => `/vetra/rest/dashboard/metadata/${encodeURIComponent(name)}`,
   parameters: () => ({}),
@@ -131,6 +132,7 @@ export const dashboardMetadata: Exchange<{ name: string }, DashboardMetadata> = 
 
 /** The figures that a servlet has for these filters, whatever they look like; where it has none, it may send nothing, or "null". */
 export const dashboardFigures: Exchange<{ servlet: string; filters: FilterValues }, unknown> = {
+  needs: 'proof',
   method: 'GET',
   path: ({ servlet }) => `/vetra/${encodeURI(servlet.replace(/^\/+/, ''))}`,
   parameters: ({ filters }) => Object.fromEntries(Object.entries(filters).map(([name, value]) => [name, plainFilter(value)])),

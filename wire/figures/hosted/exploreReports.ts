@@ -1,6 +1,7 @@
 import { objectsIn } from '../../../kit/texts/jsonValues.ts'
 import { readObject } from '../../../kit/texts/readObject.ts'
 import type { Change, Exchange } from '../../exchange.ts'
+import { readYes } from '../../yesOrNo.ts'
 
 /** An arrangement of a report, as somebody has saved it. */
 export interface SavedLayout {
@@ -41,6 +42,7 @@ const asObject = (value: unknown): unknown => (typeof value === 'string' ? readO
 
 /** All arrangements of a report, the user's own and those of his colleagues. */
 export const reportLayouts: Exchange<{ report: string }, ExploreReportLayouts> = {
+  needs: 'proof',
   method: 'GET',
   path: ({ report }) => path(report, 'layouts'),
   parameters: () => ({}),
@@ -52,6 +54,7 @@ export const reportLayouts: Exchange<{ report: string }, ExploreReportLayouts> =
 }
 
 export const savedReport: Exchange<{ user: string; report: string; layout: string }, unknown> = {
+  needs: 'proof',
   method: 'GET',
   path: ({ user, report, layout }) => path(user, report, layout),
   parameters: () => ({}),
@@ -59,11 +62,12 @@ export const savedReport: Exchange<{ user: string; report: string; layout: strin
 }
 
 export const saveReport: Change<{ report: string; layout: string; config: object }, void> = {
+  needs: 'proof',
   changes: true,
   method: 'POST',
   path: ({ report, layout }) => path(report, layout),
   body: 'none',
   content: ({ config }) => new Blob([JSON.stringify(config)], { type: 'application/json' }),
   parameters: () => ({}),
-  read: () => {},
+  read: readYes,
 }
