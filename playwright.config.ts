@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os'
 import { join } from 'node:path'
 import { defineConfig } from 'playwright/test'
 import { buildCommand } from './tools/build.mjs'
@@ -19,7 +20,8 @@ export default defineConfig({
   // A machine that is busy with something else is late.
   timeout: 60_000,
   expect: { timeout: 10_000 },
-  workers: 4,
+  // The other tests run beside them.
+  workers: Math.max(2, availableParallelism() - 2),
   // A change doesn't hang on one late moment of a busy machine; what needed a second try is listed.
   retries: process.env.CI ? 1 : 0,
   use: {

@@ -67,7 +67,8 @@ for (const [device, viewport] of Object.entries({ phone: { width: 390, height: 8
         for (const [screen, open] of Object.entries(screens)) {
           await open(page)
           await expect(page.locator('.loadingPnl, .skeleton')).toHaveCount(0)
-          await page.evaluate(axe.source)
+          // Once for each document: it is long, and most screens open in the same one.
+          if (!(await page.evaluate(() => 'axe' in globalThis))) await page.evaluate(axe.source)
           expect.soft(await findBarriers(page), screen).toEqual([])
           expect.soft(await findCutWords(page), screen).toEqual([])
         }
