@@ -4,6 +4,7 @@ import type { IntentArgument } from '../../../wire/assistant/intents.ts'
 import { afterLoading } from '../../host/afterLoading.ts'
 import { type PophelpReply, PophelpService } from '../../host/lookups/PophelpService.ts'
 import { filterRows } from '../../host/lookups/readChoices.ts'
+import { valueIn } from '../../host/lookups/readLookupItem.ts'
 
 type Rows = Extract<PophelpReply, { kind: 'rows' }>
 
@@ -18,7 +19,7 @@ export class ArgumentValues {
     if (!reply) return []
     const words = readWords(text)
     try {
-      const found = new Set(filterRows(reply.rows, reply.filter, values).map((row) => String(row[fieldName] ?? '')))
+      const found = new Set(filterRows(reply.rows, reply.filter, values).map((row) => valueIn(row, fieldName)))
       return [...found].filter((value) => value && value !== text && hasWords(value, words))
     } catch (error) {
       console.error(`Filter of ${name}: ${errorText(error)}`)

@@ -123,7 +123,15 @@ test('what the server hasn’t taken stays marked, and is saved once even where 
   const box = page.querySelector<HTMLInputElement>('#presDescr')!
   box.value = 'Tasting'
   box.dispatchEvent(new Event('input'))
-  await press('Next')
+  for (const date of ['31/02/27', '']) {
+    const from = page.querySelector<HTMLInputElement>('qv-date-picker input')!
+    from.value = date
+    from.dispatchEvent(new Event('change'))
+    await expect.poll(() => from.ariaInvalid).toBe(String(date !== ''))
+    await press('Next')
+    await page.updateComplete
+    expect(page.querySelector('presentation-form') !== null).toBe(date !== '')
+  }
   await press('Done')
   await expect.poll(rows).toEqual([expect.stringMatching(/^Tasting ?Default ?1 brand, 4 documents ?Changed\./)])
 

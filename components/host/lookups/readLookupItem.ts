@@ -24,6 +24,8 @@ export interface Wanted {
 export const columnOf = (row: Row, name: string): string | undefined =>
   name in row ? name : Object.keys(row).find((column) => isSameName(column, name))
 
+export const valueIn = (row: Row, name: string): string => text(row[columnOf(row, name) ?? ''])
+
 /** Where a row doesn't name them, its first column is its code and the second its name. */
 export function readLookupItem(row: Row, wanted?: Wanted): LookupItem {
   const column = wanted && (columnOf(row, wanted.column) ?? Object.keys(row)[(wanted.place ?? 0) - 1])

@@ -4,7 +4,7 @@ import { hasWords, plainText, readWords } from '../../../../kit/texts/plainText.
 import { lookupAt } from '../../../../wire/lookups/lookup.ts'
 import { readDataModel } from '../../../../wire/lookups/readDataModel.ts'
 import { askServer, type HostAnswer } from '../../askServer.ts'
-import { columnOf, type Row, readLookupItem, type Wanted } from '../../lookups/readLookupItem.ts'
+import { type Row, readLookupItem, valueIn, type Wanted } from '../../lookups/readLookupItem.ts'
 
 /** How rows become suggestions. Texts name columns: "<strg_name>  (<locality_descr>)". */
 export interface DisplayMetadata {
@@ -26,7 +26,7 @@ export interface Suggestion {
 export function transformData(rows: readonly Row[], isPophelp: boolean, metadata?: DisplayMetadata, wanted?: Wanted): Suggestion[] {
   const all = isPophelp ? readDataModel(rows).rows : rows
   return all.map((data) => {
-    const column = (name: string): string => String(data[columnOf(data, name) ?? ''] ?? '')
+    const column = (name: string): string => valueIn(data, name)
     const { id, label } = readLookupItem(data, wanted)
     return {
       value: metadata ? readList(String(metadata.valueFields)).map(column).join() : id,
