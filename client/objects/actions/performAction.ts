@@ -1,4 +1,5 @@
 import { checkNull } from '../../../kit/texts/checkNull.ts'
+import { isSameName } from '../../../kit/texts/isSameName.ts'
 import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 import { isNo, isYes } from '../../../wire/flags.ts'
 import type { ChangedColumn } from '../../../wire/records/serviceHandler.ts'
@@ -37,8 +38,9 @@ export function canPerform(action: ActionInfoBean): boolean {
   return isEnabled(action) && (handler ? !asksUser(action) : editorMode(action) !== undefined && canOpen('editor'))
 }
 
-/** Whether the user is asked before it runs. */
-export const asksFirst = ({ confirmationReq, showConfirm }: ActionInfoBean): boolean => isYes(confirmationReq) || isYes(showConfirm)
+/** Whether the user is asked before it runs. Among the options of a record "Cancel" is where he looks for the way out. */
+export const asksFirst = ({ title, confirmationReq, showConfirm }: ActionInfoBean): boolean =>
+  isYes(confirmationReq) || isYes(showConfirm) || isSameName(title.trim(), 'Cancel')
 
 /** Has the server run an action for one record. `forced`: the user has confirmed a warning. Whoever asked tells him how it ended. */
 export async function performAction(
