@@ -5,7 +5,7 @@ import { offerPageFunctions } from '../../../start/functions/pageFunctions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
-import { writeFeedFile } from '../../../wire/records/feedRows.ts'
+import { writeFeedFile, writeFeedRow } from '../../../wire/records/feedRows.ts'
 import { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { tell } from '../../core/news.ts'
 import { addScreens } from '../../core/screens.ts'
@@ -107,7 +107,10 @@ test('coming back from a new record ends the choice; what the phone has sent by 
 })
 
 test('what destroys is asked about first, by name, and in words', async () => {
-  list.feed.details.getFormDetails(1)!.dispMetadata = '<b>{cust_name}</b>, {status}'
+  const { details } = list.feed
+  details.getFormDetails(1)!.dispMetadata = '<b>{cust_name}</b>, {status}'
+  // Also where the server doesn't want it: "Cancel" is where one looks for the way out.
+  details.getActionInfoBeans(1).find(({ title }) => title === 'Cancel')!.confirmationReq = ''
   const [row] = choose('D')
   await button('More actions').click()
   await button('Cancel').click()
@@ -124,20 +127,23 @@ test('where the server does not say what has become of records, it is asked, and
   const { feed } = list
   const [gone, closed] = choose('D', 'C')
   const others = feed.rows.filter((row) => row !== gone)
+  const copy = writeFeedRow('1', { domID: '1', keys: ['order_no'], fields: { order_no: 'SO-20000', status: 'D' } })
   const now = others.map(({ xml }, index) => (others[index] === closed ? xml.replace(/<status>.*<\/status>/, '<status>L</status>') : xml))
   await letFail([
     { what: 'text', path: 'ServiceHandler', message: '<Root/>', times: 2 },
-    { what: 'text', path: 'HeaderDataFiles', message: writeFeedFile({ sheet: '', total: 9999, rows: now }) },
+    { what: 'text', path: 'HeaderDataFiles', message: writeFeedFile({ sheet: '', total: 9999, rows: now.toSpliced(2, 0, copy) }) },
   ])
   await button('Confirm').click()
   await expect.element(dialog).toHaveTextContent('Done.')
   await dialog.getByRole('button').click()
-  await expect.poll(() => feed.rows).toEqual(others)
+  await expect.poll(() => feed.rows[2]!.key).toBe('SO-20000:')
+  expect(feed.rows.toSpliced(2, 1)).toEqual(others)
+  await expect.poll(() => feed.elementOf(feed.rows[2]!)?.textContent).toContain('SO-20000')
   expect([closed!.data.status, feed.elementOf(gone!)]).toEqual(['L', undefined])
   await expect.element(page.getByText('Records')).toHaveTextContent('9,999')
   // The rows that follow have moved up by one.
   document.scrollingElement!.scrollTo(0, 1e9)
-  await expect.poll(() => feed.rows.length).toBe(58)
+  await expect.poll(() => feed.rows.length).toBe(59)
   expect(feed.rows.at(-1)!.data.domID).toBe('59')
 })
 

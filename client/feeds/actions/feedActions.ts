@@ -1,10 +1,11 @@
 import { waitFor } from '../../../kit/popups/busy.ts'
+import { columnValue } from '../../../kit/texts/columnOf.ts'
 import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 import type { ChangedColumn } from '../../../wire/records/serviceHandler.ts'
 import { closeStrips, listenToRow } from '../../core/frame/gestures/rowGestures.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { Acted } from '../../objects/actions/Acted.ts'
-import { changesRecord, isDone } from '../../objects/actions/changeOf.ts'
+import { isDone } from '../../objects/actions/changeOf.ts'
 import { getActionImg } from '../../objects/actions/linkIcons.ts'
 import { asksFirst } from '../../objects/actions/performAction.ts'
 import { performActionOnSelectedFeeds } from '../../objects/actions/performActionOnSelectedFeeds.ts'
@@ -64,19 +65,20 @@ export function feedActions(feed: Feed, sidePanel: FeedSidePanel): FeedActions {
     if (last) feed.focus(last)
   }
 
-  function onPerformActionSuccess(row: FeedRow, change: ChangedColumn): void {
+  function onPerformActionSuccess(row: FeedRow, change: ChangedColumn): Promise<boolean> {
     changes.set(row, change)
-    feed.update(row, { [change.column]: change.value })
+    return feed.update(row, { [change.column]: change.value })
   }
 
   const run = async (action: ActionInfoBean, rows: readonly FeedRow[]): Promise<void> => {
+    // Whatever the server has done for them: it may have changed them, deleted them, or made others like them.
     const unclear: FeedRow[] = []
-    const unsure = (row: FeedRow): void => void (changesRecord(action) && unclear.push(row))
+    const unsure = (row: FeedRow): void => void unclear.push(row)
     await performActionOnSelectedFeeds(acted(rows), action, {
-      done(row, change) {
-        if (change) onPerformActionSuccess(row, change)
-        else unsure(row)
-        return change !== undefined
+      async done(row, change) {
+        if (change) return onPerformActionSuccess(row, change)
+        unsure(row)
+        return false
       },
       unsure,
     })
@@ -113,7 +115,7 @@ export function feedActions(feed: Feed, sidePanel: FeedSidePanel): FeedActions {
       element.classList.toggle('selected-deatilFeed', row === subHeader.found)
       const change = changes.get(row)
       // Something else may have become of the record since.
-      if (change && row.data[change.column] === change.value) changeIconOnAction(element, change)
+      if (change && columnValue(row.data, change.column) === change.value) changeIconOnAction(element, change)
     },
     rowTapped(key) {
       closeStrips()

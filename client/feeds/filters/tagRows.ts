@@ -4,6 +4,7 @@ import { change } from '../../core/requests/change.ts'
 import { text as frame } from '../../core/texts.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import type { FeedRow } from '../list/Feed.ts'
+import { writeKey } from '../list/FeedRecord.ts'
 import { renewTagInfo, TaggedRowCache } from '../list/TaggedRowCache.ts'
 import { text } from '../texts.ts'
 import type { FilteredRow } from './columns.ts'
@@ -12,16 +13,8 @@ import type { Tagging } from './TagHandler.ts'
 const keyOf = ({ object }: ObjDetails, key: string): string => `${object.refSeries}~SEP~${key}`
 const tagsAt = (details: ObjDetails, key: string): readonly string[] => TaggedRowCache().get(keyOf(details, key)) ?? []
 
-/** Its key is put together from its fields: to read thousands of rows takes seconds. */
-export const tagsOf = (details: ObjDetails, keyNames: string, { value }: FilteredRow): readonly string[] =>
-  tagsAt(
-    details,
-    keyNames
-      .split(':')
-      .filter(Boolean)
-      .map((name) => `${value(name)}:`)
-      .join(''),
-  )
+export const tagsOf = (details: ObjDetails, keyNames: string, row: FilteredRow): readonly string[] =>
+  tagsAt(details, writeKey(keyNames, row))
 
 export const isTagged = (details: ObjDetails, key: string, tag: string): boolean => tagsAt(details, key).includes(tag)
 

@@ -39,8 +39,8 @@ export interface Feed {
   filter(name: string, wanted?: (row: FeedRow) => boolean): void
   /** Has all rows know the words that they show, for the search; `read` is called whenever more of them do. */
   readShownWords(manner: { isWanted(): boolean; read(): void }): Promise<void>
-  /** New values after an action; the row is drawn again. */
-  update(row: FeedRow, values: Record<string, string>): void
+  /** New values after an action; the row is drawn again. False: it looks as before, or isn't in sight. */
+  update(row: FeedRow, values: Record<string, string>): Promise<boolean>
   /** Asks the server what has become of these rows, where an action doesn't say it: they may be gone. */
   renew(rows: readonly FeedRow[]): Promise<void>
   /** The sub-header or the footer of the actions has something new to show. */

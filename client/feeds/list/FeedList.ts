@@ -84,6 +84,21 @@ export class FeedList {
     if (hasFocus) element.focus({ preventScroll: true })
   }
 
+  /** A new row behind this one, or before all; the others stay where the user sees them. */
+  async insert(row: FeedRecord, before?: FeedRecord): Promise<void> {
+    const blocks = this.#blocks
+    const [element] = await this.manner.draw([row])
+    if (!element || this.#blocks !== blocks) return // other rows have been shown meanwhile
+    const [place, block] = [...blocks].find(([, { rows }]) => !before || rows.includes(before)) ?? []
+    if (!place || !block) return this.append([row])
+    const at = before ? block.rows.indexOf(before) + 1 : 0
+    block.rows = [...block.rows.slice(0, at), row, ...block.rows.slice(at)]
+    if (!block.drawn.size) return
+    place.insertBefore(inPlace(element), place.children[at] ?? null)
+    block.drawn.set(row, element)
+    this.#drawn(row, element)
+  }
+
   /** The other rows stay where the user sees them. */
   remove(row: FeedRecord): void {
     const block = [...this.#blocks.values()].find(({ rows }) => rows.includes(row))

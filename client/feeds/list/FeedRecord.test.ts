@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { FeedRecord } from './FeedRecord.ts'
+import { writeRowData } from './rowData.ts'
 
 const record = (inside: string): FeedRecord => new FeedRecord(`<Detail2 domID="7:x">${inside}</Detail2>`, '2', 4, 'site:')
 
 test.each([
   ['<qty protect="1">5</qty><note/>', { qty: '5', 'qty~protect~': '1', note: '', titleKey: '7:x', ROW_DATA_MAP_IDX: '2_4' }],
-  ['<line_no>3</line_no>', { line_no: '7:x' }],
   ['<observ_data><![CDATA[<b>read</b>]]></observ_data>', { observ_data: '<b>read</b>' }],
   ['<observ_data><pulse>72</pulse></observ_data>', { observ_data: '<observ_data><pulse>72</pulse></observ_data>' }],
   // What is noted about a row never hides a field of the same name.
@@ -13,7 +13,6 @@ test.each([
 ])('%s is read as %o', (inside, data) => {
   const { data: read } = record(inside)
   expect(read).toMatchObject(data)
-  expect('line_no' in read).toBe('line_no' in data)
 })
 
 test('a search looks through what the user sees, also after an action has changed it', () => {
@@ -42,4 +41,7 @@ test('a row is known by its key, also after an action has changed it', () => {
   expect(row.data).toMatchObject({ status: '<C>', closed: 'Y' })
   expect(row.xml).toContain('<status>&lt;C&gt;</status><closed>Y</closed></Detail2>')
   expect(record('<site>S2</site>').key).toBe('S2:')
+  // Page scripts know a line by the id of its row, the server by its number in the order.
+  const line = record('<attribute pkNames="order:line_no:"/><order>A1</order><line_no>3</line_no>')
+  expect([line.key, JSON.parse(writeRowData(line.data)).line_no]).toEqual(['A1:3:', '7:x'])
 })

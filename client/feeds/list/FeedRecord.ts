@@ -1,3 +1,5 @@
+import { isSameName } from '../../../kit/texts/isSameName.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 import { plainText } from '../../../kit/texts/plainText.ts'
 import { readXml } from '../../../kit/texts/xml.ts'
 import type { FeedRow } from './Feed.ts'
@@ -6,6 +8,12 @@ import { fieldText, searchText } from './searchText.ts'
 
 /** Rows without an id are left out of a list. */
 export const hasId = (xml: string): boolean => /^<[^>]*\sdomID\s*=/.test(xml)
+
+/** The values of the key fields, each followed by ":". Where their names are known, no row has to be read for it: with thousands that takes seconds. */
+export const writeKey = (names: string, { value }: Pick<FeedRow, 'value'>): string =>
+  readList(names, ':')
+    .map((name) => `${value(name)}:`)
+    .join('')
 
 /** A row of the feed's file. It is read when somebody asks for what is in it. */
 export class FeedRecord implements FeedRow {
@@ -37,11 +45,17 @@ export class FeedRecord implements FeedRow {
   }
 
   get key(): string {
-    return this.keyNames
-      .split(':')
-      .filter(Boolean)
-      .map((name) => `${this.data[name] ?? ''}:`)
-      .join('')
+    return writeKey(this.keyNames, this)
+  }
+
+  /** As the server has them. */
+  get fields(): readonly Element[] {
+    return [...this.element.children].filter(({ nodeName }) => !isSameName(nodeName, 'attribute'))
+  }
+
+  /** All that it says but its place: it tells the lines of an order apart where they share its key. */
+  get words(): string {
+    return this.fields.map(({ textContent }) => textContent).join('\n')
   }
 
   /** Made from the row's text: to read thousands of rows as XML takes seconds. What the row shows comes to it. */
@@ -65,7 +79,7 @@ export class FeedRecord implements FeedRow {
   /** Values that an action has changed. */
   take(values: Record<string, string>): void {
     for (const [name, value] of Object.entries(values)) {
-      const known = [...this.element.children].find(({ nodeName }) => nodeName === name)
+      const known = [...this.element.children].find(({ nodeName }) => isSameName(nodeName, name))
       const field = known ?? this.element.appendChild(this.element.ownerDocument.createElement(name))
       field.textContent = value
     }
@@ -73,9 +87,10 @@ export class FeedRecord implements FeedRow {
   }
 
   /** Takes over what the server says of the record now. */
-  renew({ xml }: FeedRecord): void {
+  renew({ xml }: FeedRecord): this {
     this.text = xml
     this.#element = this.#data = this.#searchText = this.#shownWords = undefined
+    return this
   }
 
   private get element(): Element {

@@ -28,3 +28,25 @@ test('only rows that hold every test are shown, also of those that arrive later,
   rows.filter('find')
   expect([rows.isFiltered, rows.shown]).toEqual([false, rows.arrived])
 })
+
+test('lines that share the key of their order are all there, on both sides of the end of a page, and follow the server', () => {
+  const lines = (...goods: string[]) => ({
+    ...file(),
+    rows: goods.map((item, index) => writeFeedRow('2', { domID: String(index + 1), keys: ['order'], fields: { order: item[0]!, item } })),
+  })
+  const details = new ObjDetails('invoice')
+  details.object.feedForm = '2'
+  const rows = new FeedRows(details, 3)
+  const goods = (): string => rows.arrived.map(({ data }) => data.item).join()
+  rows.add(rows.askNext()!, lines('A1', 'B1', 'B2'), false)
+  // Somebody has entered a line meanwhile: the page begins with one that is here.
+  rows.add(rows.askNext()!, lines('B2', 'B3', 'C1'), false)
+  expect(goods()).toBe('A1,B1,B2,B3,C1')
+  const [, oneOfB] = rows.arrived
+  const last = rows.arrived.slice(-1)
+  // A server that gives one page at a time says nothing of what follows.
+  rows.renew(last, lines('A1', 'B1', 'B2'))
+  expect(goods()).toBe('A1,B1,B2,B3,C1')
+  rows.renew([oneOfB!], lines('A1', 'A2', 'B1', 'B4', 'C1', 'D1'))
+  expect(goods()).toBe('A1,A2,B1,B4,C1')
+})

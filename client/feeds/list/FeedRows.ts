@@ -2,9 +2,19 @@ import type { FeedFile } from '../../../wire/records/feedRows.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { keyFieldNames } from '../../objects/record/keyInfo.ts'
 import type { FeedRow } from './Feed.ts'
-import { FeedRecord, hasId } from './FeedRecord.ts'
+import { FeedRecord, hasId, writeKey } from './FeedRecord.ts'
 import { fromStart, type Loading, type Missing, nextPage, type Paging, pageArrived, pageFailed } from './feedLoading.ts'
 import { hasKey } from './feedSelection.ts'
+
+/** As the lines of an order do, where a list knows them by the order alone. */
+const shareKeys = (rows: readonly FeedRecord[]): boolean => new Set(rows.map(({ key }) => key)).size < rows.length
+
+interface Renewed {
+  changed: readonly FeedRecord[]
+  gone: readonly FeedRecord[]
+  /** New ones that are to be seen. */
+  come: readonly FeedRecord[]
+}
 
 export type RowTest = (row: FeedRow) => boolean
 
@@ -18,8 +28,8 @@ export class FeedRows {
   total?: number
   paging: Paging = fromStart
   readonly #tests = new Map<string, RowTest>()
-  /** How many records the user has entered since: they stand first. */
-  #entered = 0
+  /** What the user has entered since: it stands first. */
+  readonly #entered = new Set<FeedRecord>()
   /** How many have been deleted: for the server all that follow have moved up. */
   #gone = 0
 
@@ -49,7 +59,8 @@ export class FeedRows {
     this.arrived = this.shown = []
     this.total = undefined
     this.paging = fromStart
-    this.#entered = this.#gone = 0
+    this.#entered.clear()
+    this.#gone = 0
   }
 
   /** Begins the next page; nothing while one is on its way, and when there is none left. */
@@ -71,10 +82,11 @@ export class FeedRows {
     if (!file) return []
     this.total = file.total
     // Whenever somebody enters a record, the server counts its pages anew, and the next one begins with rows that are here.
-    const before = [...this.arrived.slice(0, this.#entered), ...this.arrived.slice(-this.pageSize)]
-    const known = new Set(before.filter(hasKey).map(({ key }) => key))
+    const before = [...this.#entered, ...this.arrived.slice(-this.pageSize)].filter(hasKey)
     const all = this.#read(file)
-    const added = known.size ? all.filter(({ key }) => !known.has(key)) : all
+    const sign = before.length && (shareKeys(before) || shareKeys(all)) ? 'words' : 'key'
+    const known = new Set(before.map((row) => row[sign]))
+    const added = known.size ? all.filter((row) => !known.has(row[sign])) : all
     const wanted = this.#wanted(added)
     this.arrived = [...this.arrived, ...added]
     this.shown = [...this.shown, ...wanted]
@@ -96,30 +108,65 @@ export class FeedRows {
     this.arrived = [row, ...this.arrived]
     // Its user has just entered it, and would miss it under a filter that he has set before.
     this.shown = [row, ...this.shown]
-    this.#entered++
+    this.#entered.add(row)
     if (this.total !== undefined) this.total++
   }
 
-  /** Takes over what a new file says of these rows. Those that aren't in it are gone from the list, and given back. */
-  renew(rows: readonly FeedRow[], file?: FeedFile): readonly FeedRecord[] {
-    const records = new Map((file ? this.#read(file) : []).map((record) => [record.key, record]))
-    const gone = new Set<FeedRecord>()
-    this.total = file?.total
-    for (const row of this.arrived.filter((one) => rows.includes(one))) {
-      const record = records.get(row.key)
-      if (record) row.renew(record)
-      else gone.add(row)
+  /**
+   * Takes over what a new file says of these rows and of those that share their keys, and the rows that have come between those that are
+   * here.
+   */
+  renew(given: readonly FeedRow[], file?: FeedFile): Renewed {
+    const { keyNames } = this
+    const keys = new Set(given.map((row) => writeKey(keyNames, row)))
+    const isGiven = (row: FeedRecord): boolean => keys.has(writeKey(keyNames, row))
+    const rows = file ? this.#read(file) : []
+    const found = this.#find(rows)
+    const met = new Set(found)
+    // What follows the last row that is here comes with the next page.
+    const end = this.paging.kind === 'complete' ? rows.length : found.findLastIndex(Boolean)
+    /** By the row behind which they stand. */
+    const come = new Map<FeedRecord | undefined, FeedRecord[]>()
+    const changed: FeedRecord[] = []
+    let before: FeedRecord | undefined
+    for (const [index, row] of rows.slice(0, end + 1).entries()) {
+      const known = found[index]
+      if (!known) come.set(before, [...(come.get(before) ?? []), row])
+      else if (isGiven(known)) changed.push(known.renew(row))
+      before = known ?? before
     }
-    const entered = this.arrived.slice(0, this.#entered).filter((row) => gone.has(row)).length
-    this.#entered -= entered
-    this.#gone += gone.size - entered
-    this.arrived = this.arrived.filter((row) => !gone.has(row))
-    this.shown = this.shown.filter((row) => !gone.has(row))
-    return [...gone]
+    const last = file && this.#isPart(file) ? this.arrived.findLastIndex((row) => met.has(row)) : this.arrived.length
+    const gone = new Set(this.arrived.slice(0, last).filter((row) => !met.has(row) && isGiven(row)))
+    for (const row of gone) if (!this.#entered.delete(row)) this.#gone++
+    const left = this.arrived.filter((row) => !gone.has(row))
+    this.arrived = [...(come.get(undefined) ?? []), ...left.flatMap((row) => [row, ...(come.get(row) ?? [])])]
+    const wanted = this.#wanted([...come.values()].flat())
+    const seen = new Set([...this.shown, ...wanted])
+    this.shown = this.arrived.filter((row) => seen.has(row))
+    this.total = file?.total
+    return { changed, gone: [...gone], come: wanted }
   }
 
   get #form(): string {
     return this.details.object.feedForm || '1'
+  }
+
+  /** For each of these rows the one that is here. Rows that share a key have kept their order. */
+  #find(rows: readonly FeedRecord[]): (FeedRecord | undefined)[] {
+    const { keyNames } = this
+    const here = new Map<string, FeedRecord[]>()
+    for (const row of this.arrived) {
+      const key = writeKey(keyNames, row)
+      const others = here.get(key)
+      if (others) others.push(row)
+      else here.set(key, [row])
+    }
+    return rows.map((row) => here.get(writeKey(keyNames, row))?.shift())
+  }
+
+  /** Some servers give one page at a time, whatever they are asked for. */
+  #isPart({ total, rows: { length } }: FeedFile): boolean {
+    return length <= this.arrived.length && (total === undefined ? length === this.pageSize : length < total)
   }
 
   #read({ rows }: FeedFile): FeedRecord[] {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { writeXml } from '../../../kit/texts/xml.ts'
 import { enter, type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { offerPageFunctions } from '../../../start/functions/pageFunctions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
@@ -9,6 +10,7 @@ import '../../../kit/parts.css'
 import { everything } from '../../../wire/search/feedSearch.ts'
 import { tell } from '../../core/news.ts'
 import { session } from '../../core/session.ts'
+import type { FeedRecord } from './FeedRecord.ts'
 import { ZynLinkContainer } from './ZynLinkContainer.ts'
 
 offerPageFunctions()
@@ -17,6 +19,19 @@ const rows = page.getByRole('row')
 const again = page.getByRole('button', { name: 'Try again' })
 const dialog = page.getByRole('alertdialog')
 const toEnd = (): void => document.scrollingElement!.scrollTo(0, 1e9)
+
+/** A record is booked, and its summary says the same as this row but for these fields. */
+function book(object: string, key: string, row: FeedRecord, now: Record<string, string>): void {
+  const fields = Object.fromEntries(row.fields.map(({ nodeName, textContent }) => [nodeName, textContent ?? '']))
+  const summary = writeXml('Root', writeXml('Detail1', { ...fields, ...now }, { domID: '1' }))
+  tell('transaction finished', { object, key, summary })
+}
+/** Until the list has asked for its rows anew. */
+async function renewed({ rows }: ZynLinkContainer['feed'], news: () => void): Promise<void> {
+  const [{ data }] = rows as [FeedRecord]
+  news()
+  await expect.poll(() => rows[0]!.data !== data).toBe(true)
+}
 
 const opened: ZynLinkContainer[] = []
 function open(name = 'sales_order', from?: ZynLinkContainer): ZynLinkContainer {
@@ -130,54 +145,41 @@ test('a list that was cut off by the end of the session goes on when the user co
 test('what is booked shows in the list: a changed record in its row, a new one on top, none of them twice', async () => {
   const { feed } = open()
   await expect.poll(() => feed.rows.length).toBe(30)
-  const book = (key: string, city: string): void => {
-    const summary = `<Root><Detail1 domID="1"><attribute updateFlag="E"/><cust_name>Café &lt;Ø&gt;</cust_name><city>${city}</city></Detail1></Root>`
-    tell('transaction finished', { object: 'Sales_Order', key, summary })
-  }
-  const [, second] = feed.rows
-  book(second!.key.replace(':', ''), 'Metz')
+  const second = feed.rows[1]!
+  const bookOrder = (order_no: string): void => book('Sales_Order', order_no, second, { order_no, cust_name: 'Café <Ø>' })
+  bookOrder(second.key.replace(':', ''))
   await expect.element(rows.nth(1)).toHaveTextContent('Café <Ø>')
   // One that the server sends with its next page, too. Which fields are its key is known from the other rows alone.
   feed.details.formPKFields.clear()
-  book('SO-09960', 'Nancy')
+  bookOrder('SO-09960')
   await expect.element(rows.first()).toHaveTextContent('SO-09960')
   toEnd()
   await expect.poll(() => feed.rows.length).toBe(60)
   expect(new Set(feed.rows.map(({ key }) => key)).size).toBe(60)
 
   await feed.viewData({ ...everything, text: 'Gasthof Drei Mohren' })
-  const [before] = feed.rows
-  book('SO-20000', 'Lyon')
-  await expect.poll(() => feed.rows[0] && feed.rows[0] !== before).toBe(true)
+  await renewed(feed, () => bookOrder('SO-20000'))
   expect(feed.rows.some(({ key }) => key === 'SO-20000:')).toBe(false)
 
-  // What is booked at the second try comes without a summary.
-  const [found] = feed.rows
-  tell('transaction finished', { object: 'sales_order', key: 'SO-20001', summary: '' })
-  await expect.poll(() => feed.rows[0] && feed.rows[0] !== found).toBe(true)
+  // What is booked at the second try comes without a summary, and some say little.
+  for (const summary of ['', '<Root><Detail1 domID="1"><city>Lyon</city></Detail1></Root>'])
+    await renewed(feed, () => tell('transaction finished', { object: 'sales_order', key: 'SO-20001', summary }))
 })
 
 test('after an edit each row stands for its own record, also where a key has a ":" of its own', async () => {
   const { feed } = open('ramp_time')
   await expect.poll(() => feed.rows.length).toBe(3)
   const keys = feed.rows.map(({ key }) => key)
-  const book = (key: string, day: string, time: string, carrier: string): void => {
-    const fields = [
-      ['ramp_day', day],
-      ['ramp_time', time],
-      ['carrier', carrier],
-    ].map(([name, value]) => (value ? `<${name}>${value}</${name}>` : ''))
-    tell('transaction finished', { object: 'ramp_time', key, summary: `<Root><Detail1 domID="1">${fields.join('')}</Detail1></Root>` })
-  }
-  book('07-Jan-2027:08:30', '07-Jan-2027', '08:30', 'Lund')
-  book('07-Jan-2027:08', '', '', 'Moen')
+  const bookLorry = (ramp_day: string, ramp_time: string, key: string, carrier: string): void =>
+    book('ramp_time', key, feed.rows[0]!, { ramp_day, ramp_time, carrier })
+  bookLorry('07-Jan-2027', '08:30', '07-Jan-2027:08:30', 'Lund')
+  bookLorry('', '', '07-Jan-2027:08', 'Moen')
   expect(feed.rows.map(({ key }) => key)).toEqual(keys)
   expect(feed.rows.map(({ data }) => data.carrier)).toEqual(['Lund', 'Moen', expect.any(String)])
-  book('08-Jan-2027:09:15', '08-Jan-2027', '09:15', 'Berg')
-  book('08-Jan-2027:10', '', '', 'Dahl')
-  expect(feed.rows.slice(0, 2).map(({ key }) => key)).toEqual(['08-Jan-2027:10:', '08-Jan-2027:09:15:'])
+  bookLorry('08-Jan-2027', '09:15', '08-Jan-2027:09:15', 'Berg')
+  expect(feed.rows[0]!.key).toBe('08-Jan-2027:09:15:')
   // Which part of this key is the time, only the server knows.
-  book('08-Jan-2027:11:45', '08-Jan-2027', '', 'Holm')
+  bookLorry('08-Jan-2027', '', '08-Jan-2027:11:45', 'Holm')
   await expect.poll(() => feed.rows.map(({ key }) => key)).toEqual(keys)
 })
 
@@ -202,9 +204,7 @@ test('what is done with a record elsewhere shows when the user comes back', asyn
   tell('records changed', { object: 'sales_order', keys })
   await expect.poll(() => feed.rows[0]?.data.status).not.toBe('X')
   // Nobody knows whether there is a new one: no answer came.
-  const [before] = feed.rows
-  tell('records changed', { object: 'sales_order', keys: '' })
-  await expect.poll(() => feed.rows.length && feed.rows[0] !== before).toBe(true)
+  await renewed(feed, () => tell('records changed', { object: 'sales_order', keys: '' }))
 })
 
 test('an object without records says so', async () => {

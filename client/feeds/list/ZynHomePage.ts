@@ -97,6 +97,11 @@ export class ZynHomePage implements Feed {
     return this.#rows.paging.kind !== 'unasked'
   }
 
+  /** The records of the object have their lines here: several rows, or none. */
+  get showsLines(): boolean {
+    return (this.details.object.feedForm || '1') !== '1'
+  }
+
   get keyNames(): string {
     return this.#rows.keyNames
   }
@@ -143,10 +148,12 @@ export class ZynHomePage implements Feed {
   readonly #drawRows = (rows: readonly FeedRecord[]): Promise<HTMLElement[]> =>
     drawRows(rows, this.details, { sheet: this.#sheet, columns: this.layout.columns })
 
-  update(row: FeedRow, values: Record<string, string>): void {
+  async update(row: FeedRow, values: Record<string, string>): Promise<boolean> {
     const record = row as FeedRecord
+    const before = this.elementOf(row)?.innerHTML
     record.take(values)
-    void this.#list.redraw(record)
+    await this.#list.redraw(record)
+    return this.elementOf(row)?.innerHTML !== before
   }
 
   enterRow(text: string): void {
@@ -170,24 +177,29 @@ export class ZynHomePage implements Feed {
 
   /** The same rows anew, and whatever has come to them; nothing while the user hasn't asked for any. */
   async reload(): Promise<void> {
-    if (this.isAsked) await this.viewData(this.search)
+    if (this.rows.length) await this.renew(this.rows)
+    else if (this.isAsked) await this.viewData(this.search)
   }
 
   /**
-   * All rows up to these are fetched, for nobody knows where they stand by now; the user stays where he is. Where no answer comes he keeps
-   * the list, and it asks again once there is a network.
+   * All rows up to these are fetched, for nobody knows where they stand by now, and what has come to them is put in; the user stays where
+   * he is. Where no answer comes he keeps the list, and it asks again once there is a network.
    */
   async renew(given: readonly FeedRow[] = []): Promise<void> {
     const rows = [...this.#outdated, ...given]
     this.#outdated = []
     const answer = await fetchRows(this.details, this.search, [1, this.rows.length + session.server.PAGE_SIZE], this.page.left)
+    // Another search has brought other rows meanwhile.
+    if (!rows.some((row) => this.rows.includes(row as FeedRecord))) return
     if (answer.kind === 'failed' && !answer.status) {
       this.#outdated = [...this.#outdated, ...rows]
       return
     }
     if (answer.kind !== 'reply') return this.viewData(this.search)
-    for (const row of this.#rows.renew(rows, answer.reply)) this.#list.remove(row)
-    for (const row of this.rows) if (rows.includes(row)) void this.#list.redraw(row)
+    const { changed, gone, come } = this.#rows.renew(rows, answer.reply)
+    for (const row of gone) this.#list.remove(row)
+    for (const row of changed) if (this.elementOf(row)) void this.#list.redraw(row)
+    for (const row of come) await this.#list.insert(row, this.shown[this.shown.indexOf(row) - 1])
     this.refresh()
   }
 

@@ -12,6 +12,7 @@ import { titleFields } from '../../objects/titles/feedTitles.ts'
 import { rowTitle } from '../../objects/titles/rowText.ts'
 import { ZynFeedIconGen } from '../../objects/titles/ZynFeedIconGen.ts'
 import type { FeedRecord } from './FeedRecord.ts'
+import { writeRowData } from './rowData.ts'
 
 /** The columns that the header form shows, in their order. */
 export const buildHeaderColumns = (columns: readonly LinkActionInfoBean[]): LinkActionInfoBean[] =>
@@ -83,7 +84,7 @@ function drawRow({ data, key }: FeedRecord, details: ObjDetails, described: Colu
   const element = document.createElement('div')
   element.className = 'row'
   element.id = key
-  element.setAttribute('feeddatajson', JSON.stringify(data))
+  element.setAttribute('feeddatajson', writeRowData(data))
   render(html`${picture?.element}<span><strong>${title ?? key.replace(/:$/, '')}</strong><small>${values}</small></span>`, element)
   return element
 }

@@ -1,5 +1,8 @@
+import { byName } from '../../../kit/texts/byName.ts'
+import { columnValue } from '../../../kit/texts/columnOf.ts'
 import { isSameName } from '../../../kit/texts/isSameName.ts'
-import { attributeNode, readDetails } from '../../../wire/records/detailXml.ts'
+import { readList } from '../../../kit/texts/lists.ts'
+import { readDetails } from '../../../wire/records/detailXml.ts'
 import { writeFeedRow } from '../../../wire/records/feedRows.ts'
 import { everything } from '../../../wire/search/feedSearch.ts'
 import { hear, type News } from '../../core/news.ts'
@@ -21,31 +24,38 @@ export function followRecords(feed: ZynHomePage, until: AbortSignal): void {
 
 /** The row of a booked record says what the record says now. A new one is added to a list that shows everything. */
 function updateRowFromSummary(feed: ZynHomePage, { summary, key }: News['transaction finished']): void {
-  const form = feed.details.object.feedForm || '1'
-  const record = summary ? readDetails(summary, Number(form))[0] : undefined
   const row = findRow(feed, key)
-  // Only the server knows what the record says now.
-  if (!record) return void (row ? feed.renew([row]) : feed.reload())
-  const known = [...record.fields].filter(([name, { xml }]) => name !== attributeNode && xml === undefined)
-  const keys = feed.keyNames.split(':').filter(Boolean)
-  // Without a key the user couldn't do anything with its row.
-  if (!keys.length) return void feed.reload()
-  const fields = Object.fromEntries(known.map(([name, { value }]) => [name, value]))
+  const keys = readList(feed.keyNames, ':')
+  const fields = feed.showsLines ? undefined : wholeRow(feed, summary)
   // A row that is there keeps its key, by which its actions reach the record.
-  if (row) return void feed.update(row, Object.fromEntries(Object.entries(fields).filter(([name]) => !keys.includes(name))))
-  // A value may have a ":" of its own ("08:30"): then nobody knows which part of the key is whose.
-  const parts = withoutColon(key).split(':')
-  const hasKey = parts.length === keys.length || keys.every((name) => fields[name])
-  // Only the server knows whether it belongs among the rows of a search, and where.
-  if (!hasKey || feed.search !== everything) return void feed.reload()
-  for (const [index, name] of keys.entries()) fields[name] ||= parts[index]!
-  feed.enterRow(writeFeedRow(form, { domID: String(feed.rows.length + 1), keys, fields }))
+  if (row && fields) return void feed.update(row, Object.fromEntries(Object.entries(fields).filter(([name]) => !keys.includes(name))))
+  if (row) return void feed.renew([row])
+  // Without a key the user couldn't do anything with its row. Only the server knows whether it belongs among the rows of a search, and where.
+  if (!fields || !keys.length || !keys.every((name) => fields[name]) || feed.search !== everything) return void feed.reload()
+  feed.enterRow(writeFeedRow('1', { domID: String(feed.rows.length + 1), keys, fields }))
+}
+
+/** Enough of them to have all fields, also where the server leaves out what is empty. */
+const rowsWithAll = 20
+
+/** All that a row of the list has to say, from the summary of a record; nothing where that says less. */
+function wholeRow({ rows }: ZynHomePage, summary: string): Record<string, string> | undefined {
+  const [record] = summary ? readDetails(summary, 1) : []
+  if (!record) return undefined
+  const said = byName(Object.fromEntries([...record.fields].map(([name, { value, xml }]) => [name, xml === undefined ? value : undefined])))
+  const names = new Set(rows.slice(0, rowsWithAll).flatMap(({ fields }) => fields.map(({ nodeName }) => nodeName)))
+  const whole = [...names].flatMap((name) => {
+    const value = columnValue(said, name)
+    return value === undefined ? [] : [[name, value]]
+  })
+  return whole.length && whole.length === names.size ? Object.fromEntries(whole) : undefined
 }
 
 /** Where the server doesn't say what has become of a record, it may be gone. */
 function follow(feed: ZynHomePage, { keys, column, value = '' }: News['records changed']): void {
   if (!keys) return void feed.reload()
   const row = findRow(feed, keys)
-  if (row && column) feed.update(row, { [column]: value })
+  if (row && column) void feed.update(row, { [column]: value })
   else if (row) void feed.renew([row])
+  else if (feed.showsLines) void feed.reload()
 }

@@ -10,8 +10,8 @@ function readField(field: Element): string {
 }
 
 /**
- * A row as actions and page scripts read it: its fields, with "<field>~protect~" for those that say so; what the row and its "attribute"
- * element carry; its id as "titleKey"; and its place.
+ * A row as actions read it: its fields, with "<field>~protect~" for those that say so; what the row and its "attribute" element carry;
+ * its id as "titleKey"; and its place.
  */
 export function createRowFormDataMap(form: string, row: Element, index: number): Record<string, string> {
   const notes = getAttributeMap(row, true)
@@ -26,7 +26,9 @@ export function createRowFormDataMap(form: string, row: Element, index: number):
     const protect = field.getAttribute('protect')
     if (protect !== null) fields[`${name}~protect~`] = protect
   }
-  const domID = row.getAttribute('domID') ?? ''
-  if ('line_no' in fields) fields.line_no = domID
-  return byName(notes, fields, { titleKey: domID, ROW_DATA_MAP_IDX: `${form}_${index}` })
+  return byName(notes, fields, { titleKey: row.getAttribute('domID') ?? '', ROW_DATA_MAP_IDX: `${form}_${index}` })
 }
+
+/** The same for page scripts: they know a line by the id of its row, while its key and its title have the number that the record gives it. */
+export const writeRowData = (data: Readonly<Record<string, string>>): string =>
+  JSON.stringify('line_no' in data ? { ...data, line_no: data.titleKey } : data)

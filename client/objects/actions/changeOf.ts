@@ -1,3 +1,4 @@
+import { columnValue } from '../../../kit/texts/columnOf.ts'
 import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 import type { ChangedColumn } from '../../../wire/records/serviceHandler.ts'
 import type { ObjDetails } from '../details/ObjDetails.ts'
@@ -12,12 +13,12 @@ const knownChanges: Record<string, (object: ObjectValues) => ChangedColumn> = {
 }
 const isWhole = ({ column, value }: ChangedColumn): boolean => column.trim() !== '' && value.trim() !== ''
 
-/** Other handlers do something with the record, such as printing it, and leave it as it is. */
-export const changesRecord = ({ serviceHandler }: ActionInfoBean): boolean => serviceHandler.trim() === '2'
+/** Other handlers set no column: they print a record, or make another like it. */
+const setsColumn = ({ serviceHandler }: ActionInfoBean): boolean => serviceHandler.trim() === '2'
 
 /** What an action has changed in a record. */
 export function changeOf(action: ActionInfoBean, object: ObjectValues, changed?: ChangedColumn): ChangedColumn | undefined {
-  if (!changed || !changesRecord(action)) return undefined
+  if (!changed || !setsColumn(action)) return undefined
   const change = isWhole(changed) ? changed : knownChanges[action.title]?.(object)
   return change && isWhole(change) ? change : undefined
 }
@@ -29,5 +30,7 @@ export const isDone = (
   records: readonly Pick<ActedRecord, 'data'>[],
 ): boolean => {
   const change = knownChanges[title]?.(object)
-  return change !== undefined && isWhole(change) && records.every(({ data }) => data[change.column]?.trim() === change.value.trim())
+  return (
+    change !== undefined && isWhole(change) && records.every(({ data }) => columnValue(data, change.column)?.trim() === change.value.trim())
+  )
 }

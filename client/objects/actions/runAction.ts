@@ -15,7 +15,7 @@ export interface Follow<Of extends ActedRecord = ActedRecord> {
   /** An editor is about to open for them. */
   opening?(mode: Screens['editor']['mode']): void
   /** The server is through with a record; `change` is what it has set, where it says so. False: the user sees nothing of it. */
-  done(record: Of, change?: ChangedColumn): boolean
+  done(record: Of, change?: ChangedColumn): boolean | Promise<boolean>
   /** No answer has come: what is shown of the record may be old. */
   unsure?(record: Of): void
 }
@@ -43,7 +43,7 @@ export async function runAction<Of extends ActedRecord>(acted: Acted<Of>, action
 
     if (answer.kind === 'reply') {
       done++
-      isSeen = follow.done(record, changeOf(action, details.object, answer.reply)) || isSeen
+      isSeen = (await follow.done(record, changeOf(action, details.object, answer.reply))) || isSeen
     } else if (answer.kind === 'refused' && answer.warning)
       isSeen = true // the user has decided against it
     else if ('message' in answer) {
