@@ -26,7 +26,7 @@ export function createEditor(entry: EditorEntry, ways: EditorWays, page: Page, s
   const store = new RowStore()
   const model = new FormDataModel(store, (form, field) => editor.layouts?.holdsSeveral(form, field) ?? false)
   const subFormRows = new SubFormRowStore(details, model, store, () => typedField(editor.place))
-  const rows = new RecordRows({ details, entry, ways, subFormRows }, store)
+  const rows = new RecordRows({ details, entry, ways, subFormRows, now: () => editor }, store)
   const editor: Editor = {
     ways,
     entry,

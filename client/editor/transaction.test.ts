@@ -104,6 +104,8 @@ test.each([
   await letFail({ what: 'text', action: 'OBJ_FORMS_DET_N_BUTTON_INFO', message })
   const editor = await openNew(preset)
   await ZynStorage.removeItem(formsKey('sales_order'))
+  // What a reply doesn't say stays: the next orders begin with their header again.
+  editor.details.object.startForm = ''
   expect([editor.place.kind, editor.formNo, quantities(editor)]).toEqual(['rows', 2, lines])
   expect(headerValue(editor, 'order_date')).not.toBe('')
   await press(editor, 'previous')
@@ -164,6 +166,12 @@ test('a new row gets an id of its own, also when the phone has kept it from anot
   await press(editor, 'add')
   expect(editor.place).toMatchObject({ kind: 'form', formNo: 2, domID: '2' })
   expect(quantities(editor)).toEqual(['1', '3'])
+
+  // By its own number the server speaks of the row when something in it changes.
+  await press(editor, 'cancel')
+  await letFail({ what: 'text', action: 'XML_DATA_DETAIL', message: kept.replace('domID="1"', 'domID="4"') })
+  await press(editor, 'add')
+  expect(editor.place).toMatchObject({ kind: 'form', formNo: 2, domID: '4' })
 })
 
 test('a kept new row serves only where there is no network: it has the prices of its day', async () => {

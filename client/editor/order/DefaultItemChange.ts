@@ -12,11 +12,11 @@ const openedField = 'itm_defaultedit'
 export function DefaultItemChange(editor: Editor, formNo: number, domID: string): void {
   const { ways, mode, model, itemChangeFields } = editor
   const row = model.getRow(formNo, domID)
-  if (!row || row.isAsked || mode === 'V' || !isChosen(row)) return
-  // Once: what the user has changed in the row since is his.
-  row.isAsked = true
+  if (!row || row.asked || mode === 'V' || !isChosen(row)) return
   const { attributes, fields } = row
   const watched = itemChangeFields.get(formNo) ?? []
+  // Once: what the user has changed in the row since is his.
+  row.asked = watched
   if (ways.keepsOldRows && !isNewRow(fields.get(attributeNode)?.attributes.updateFlag, attributes.dbID)) {
     if (watched.includes(openedField)) queueChange(editor, `Detail${formNo}.${domID}.${openedField}`)
     return

@@ -103,6 +103,8 @@ test.each([
   await press(editor, 'next')
   await press(editor, line)
   editor.details.object.rights = rights
+  // Not every server lists it.
+  editor.details.buttons = editor.details.buttons.filter(({ name }) => name !== 'Delete')
   editor.isOffline = order.includes('waits')
   expect(offeredButtons(editor).map(({ name }) => name)).toEqual(buttons.split(' '))
 })

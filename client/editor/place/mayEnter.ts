@@ -1,3 +1,4 @@
+import { taxForm } from '../../../wire/records/taxes.ts'
 import type { Editor } from '../Editor.ts'
 
 /**
@@ -9,10 +10,12 @@ export function mayEnter({ details, isOffline, mode, ways }: Editor): boolean {
   return isOffline || ways.isForAll === true || (mode === 'A' ? details.canAdd : details.canEdit)
 }
 
-/** Whether he may take rows out of a form: of a transaction every one may go; of other records those of forms whose actions say so. */
+/**
+ * Whether he may take rows out of a form: of a transaction every one may go; of other records those of forms whose actions say so. Which
+ * taxes a row has is for the server to say.
+ */
 export function mayDelete(editor: Editor, formNo: number): boolean {
   const { details, objectType } = editor
-  const isListed = details.buttons.some((button) => button.formNo === String(formNo) && button.name === 'Delete')
   const isForAll = objectType.toUpperCase() === 'T' || details.object.rights.includes('*')
-  return isListed && mayEnter(editor) && (isForAll || details.getActionWrapper(formNo)?.values.includes('Q') === true)
+  return formNo !== taxForm && mayEnter(editor) && (isForAll || details.getActionWrapper(formNo)?.values.includes('Q') === true)
 }

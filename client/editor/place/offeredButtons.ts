@@ -34,11 +34,11 @@ const places: Record<
   { own: Name[]; listed: Name[] }
 > = {
   newRow: { own: ['Done', 'Cancel'], listed: [] },
-  row: { own: ['Done', 'Cancel'], listed: ['Delete'] },
+  row: { own: ['Done', 'Cancel', 'Delete'], listed: [] },
   chosenRow: { own: ['Done', 'Cancel', 'Deselect'], listed: [] },
   choice: { own: ['Done', 'Cancel'], listed: [] },
   filledIn: { own: ['Done', 'Cancel'], listed: ['Add'] },
-  openInList: { own: ['Done', 'Cancel'], listed: ['Add', 'Delete'] },
+  openInList: { own: ['Done', 'Cancel', 'Delete'], listed: ['Add'] },
   subForm: { own: ['Done'], listed: ['Add'] },
   form: { own: [], listed: ['Next', 'Previous', 'Finish', 'Save', 'Add', 'Cancel'] },
 }

@@ -35,6 +35,7 @@ export function startAnew(editor: Editor): Promise<void> {
 function forget(editor: Editor): void {
   for (const { no } of editor.details.forms) editor.model.clear(Number(no))
   editor.subFormRows.protectedKeys.clear()
+  editor.isOutdated = false
   beginTransaction(editor, offlineStore.find(idOf(editor.entry.object.name, editor.editorId)))
 }
 

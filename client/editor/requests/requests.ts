@@ -60,7 +60,8 @@ export async function askRows(
   if (obstacle) return obstacle
   const manner = stepManner(editor, step)
   const isNew = request.mode === 'A' && manner.online
-  const keep = isNew ? keptRowsKey(editor, request.form, exchange, request) : manner.online ? seenKey(request) : undefined
+  // Under the key itself lie the rows from which the user of a form may choose.
+  const keep = isNew ? keptRowsKey(editor, request.form, exchange, request)?.concat('_ADD') : manner.online ? seenKey(request) : undefined
   // What the server has kept in a record or put into a new row may be another tomorrow: the copy serves only where there is no network.
   const fresh = keep !== undefined && isOnline() && !(await findNetworkProblem())
   const answer = await ask(exchange, request, { ...manner, keep, fresh })

@@ -24,8 +24,10 @@ export async function onAddClick(editor: Editor, { form = editor.formNo }: Pick<
   if (!row) return ZynAlert.showAlert(text.noNewRow)
   const { attributes, fields } = row
   const key = { attributes: {}, ...fields.get(parentKeyCol), value: parent }
-  // A row that was kept on the phone has the id that it was first asked for with.
-  const added = { form, domID, attributes, fields: parentKeyCol ? new Map([...fields, [parentKeyCol, key]]) : fields }
+  // The server knows the row by the number that it gives. One that was kept on the phone has that of another row.
+  const isKept = answer.kind === 'reply' && answer.stored
+  const isNamed = !isKept && attributes.domID && !rows.get(form, attributes.domID)
+  const added = { ...row, domID: isNamed ? row.domID : domID, fields: parentKeyCol ? new Map([...fields, [parentKeyCol, key]]) : fields }
   rows.store(giveOwnKey(editor, added))
-  showRow(editor, form, domID, true)
+  showRow(editor, form, added.domID, true)
 }

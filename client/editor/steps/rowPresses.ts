@@ -27,10 +27,12 @@ export async function onOpen(editor: Editor, { form = editor.formNo, row }: Pres
   if (!(await needLayout(editor, form))) return
   if (form === taxForm && !editor.taxed) return openTaxes(editor)
   if (row !== undefined) {
+    const { place, formNo, left } = editor
+    if (place.kind === 'rows' ? !endInPlace(editor) : !checkForm(editor)) return
     // From one row to the next its user is done with the first.
-    const isNeighbour = form === editor.formNo
-    if (editor.place.kind === 'rows' ? !endInPlace(editor) : !checkForm(editor)) return
-    if (!isNeighbour || (await isMandatorySubFormChecked(editor))) showRow(editor, form, row)
+    const isNeighbour = place.kind === 'form' && form === formNo
+    if (isNeighbour && !((await isMandatorySubFormChecked(editor)) && (await confirmRows(editor)))) return
+    if (!left.aborted) showRow(editor, form, row)
   } else if (editor.place.kind === 'rows' && editor.place.formNo === form) await offerAgain(editor, editor.place)
   else if (editor.details.isSubForm(form)) await openSubForm(editor, form)
   else if (form < editor.formNo) showForm(editor, form)

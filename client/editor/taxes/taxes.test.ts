@@ -5,6 +5,7 @@ import { isIdle, openEditor, press, workInEachTest } from '../../../tools/openEd
 import { isRecalculated, readTaxes, taxField, taxForm } from '../../../wire/records/taxes.ts'
 import type { Editor } from '../Editor.ts'
 import { enterValue } from '../order/enterValue.ts'
+import { offeredButtons } from '../place/offeredButtons.ts'
 import { taxesOfRow } from './taxesOfRow.ts'
 
 const work = workInEachTest()
@@ -65,6 +66,7 @@ test('cancelled taxes are as they were, with their row; a tax that the server re
   enterValue(editor, `Detail${taxForm}.2.tax_perc`, '3')
   await isIdle(editor)
   expect(editor.model.get(`Detail${taxForm}.2.tax_amt`).value).toBe('1.87')
+  expect(offeredButtons(editor).map(({ name }) => name)).toEqual(['Done', 'Cancel'])
   await press(editor, 'cancel')
   expect([editor.place.kind, editor.rows.get(2, '1')!.fields.get(taxField)]).toEqual(['form', before])
 

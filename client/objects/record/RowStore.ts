@@ -39,8 +39,8 @@ export interface RecordRow extends DetailRow {
   isChanged?: boolean
   /** The moment at which its user added it. */
   added?: number
-  /** The server has been asked what follows from the values that the row came with. */
-  isAsked?: boolean
+  /** The fields with which the row came, and of which the server has been asked what follows from their values. */
+  asked?: readonly string[]
 }
 
 interface Form {
@@ -88,6 +88,8 @@ export class RowStore {
   readonly #forms = new Map<number, Form>()
   /** Long forms take their time to be read: it is done when somebody asks for one. */
   readonly #unread = new Map<number, readonly string[]>()
+  /** What the server has proposed for a form. */
+  readonly #proposed = new Map<number, string>()
   /** Fields that a snapshot holds, too. They are copied before one of them changes. */
   readonly #held = new WeakSet<RecordRow['fields']>()
   #versions = 0
@@ -95,16 +97,37 @@ export class RowStore {
   /** What the server sent of a form, row by row, takes the place of all that was there. */
   take(formNo: number, rows: readonly string[]): void {
     this.#forms.delete(formNo)
+    this.#proposed.delete(formNo)
     this.#unread.set(formNo, rows)
     this.redraw?.()
   }
 
-  /** The same for a form that its user may have filled in already: it is still his to lose. */
+  /** The same for a form that its user may have filled in already: it is still his to lose. What follows from a value is asked once. */
   takeBack(formNo: number, rows: readonly string[]): void {
-    const handedOver = lastChange(this.#form(formNo))
+    const before = this.#form(formNo)
     this.take(formNo, rows)
-    this.#form(formNo).handedOver = handedOver
+    const form = this.#form(formNo)
+    form.handedOver = lastChange(before)
+    for (const [id, row] of form.rows) {
+      const known = before.rows.get(id)
+      const isSameField = (name: string): boolean => known?.fields.get(name)?.value === row.fields.get(name)?.value
+      if (known?.asked?.every(isSameField)) row.asked = known.asked
+    }
   }
+
+  /** The same for rows that the server proposes. What it has proposed before stays as it is by now. */
+  propose(formNo: number, rows: readonly string[]): void {
+    const proposed = rows.join('')
+    if (this.#proposed.get(formNo) === proposed) return
+    this.take(formNo, rows)
+    this.#proposed.set(formNo, proposed)
+  }
+
+  /** There are no rows in a form, and its user has taken out none. */
+  isBlank = (formNo: number): boolean => !this.all(formNo).length && this.#form(formNo).removed === undefined
+
+  /** The same, or there are only proposals that nobody has touched. */
+  isOpen = (formNo: number): boolean => this.isBlank(formNo) || (this.#proposed.has(formNo) && !lastChange(this.#form(formNo)))
 
   /** Also rows that are to be deleted. */
   all = (formNo: number): RecordRow[] =>
@@ -179,9 +202,6 @@ export class RowStore {
     if (domID === undefined) this.take(formNo, [])
     else if (this.#form(formNo).rows.delete(normalDomID(domID))) this.#renew(this.#form(formNo))
   }
-
-  /** Whether its user has taken rows out of a form. */
-  isThinned = (formNo: number): boolean => this.#forms.get(formNo)?.removed !== undefined
 
   /** A number that is another one after every change in the form: what was made of its rows is up to date while the number stays. */
   version = (formNo: number): number => this.#form(formNo).version

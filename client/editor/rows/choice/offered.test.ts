@@ -8,6 +8,7 @@ import { idle } from '../../order/order.ts'
 import { needLayout } from '../../requests/loadLayouts.ts'
 import { openInList } from '../inPlace.ts'
 import { chooseRow } from './chooseRow.ts'
+import { confirmAtOnce } from './confirmAtOnce.ts'
 
 const work = workInEachTest()
 const cheese = '11020'
@@ -71,8 +72,9 @@ test('without an answer the rows of the last time are offered, with nothing chos
   await press(first, 'next')
   const { length } = first.rows.choiceOf(2)
   chooseRow(first, 2, rowOf(first, cheese).domID, true)
-  // They are kept once they have been shown.
+  // They are kept once they have been shown. A row that its user adds himself doesn't take their place.
   await new Promise((kept) => setTimeout(kept, 700))
+  await press(first, 'add')
   const second = await open()
   await letFail({ what: 'lost answer', action: 'XML_DATA_DETAIL', times: 1 })
   await press(second, 'next')
@@ -116,6 +118,7 @@ test('the server looks at a list when its user is done, and only then; cancelled
   editor.model.type(quantityOf(cheese), '5')
   await press(editor, 'cancel')
   expect([editor.place.kind, sent(editor)]).toEqual(['form', [`${cheese} 0 A`, '11037 2 A']])
+  editor.details.object.subForms = ''
 })
 
 test('what is chosen by a tap is confirmed row by row, and the next tap gives it up, also while the server is still busy', async () => {
@@ -146,6 +149,26 @@ test('what is chosen by a tap is confirmed row by row, and the next tap gives it
   await isIdle(editor)
   expect([editor.rows.of(2), editor.model.isChanged]).toEqual([[], false])
   await expect.element(words).toHaveAttribute('aria-pressed', 'false')
+})
+
+test('a quantity that changes while the server looks at the row is looked at, too', async () => {
+  const editor = await open()
+  editor.details.getFormDetails(2)!.selectionMode = 'S'
+  await press(editor, 'next')
+  const { domID } = rowOf(editor, cheese)
+  const enter = (quantity: string): void => {
+    editor.model.type(`Detail2.${domID}.quantity`, quantity)
+    confirmAtOnce(editor, 2, domID)
+  }
+  chooseRow(editor, 2, domID, true)
+  await letFail({ what: 'late', action: 'VALIDATE', ms: 300 })
+  const sent = vi.spyOn(globalThis, 'fetch')
+  enter('3')
+  await expect.poll(() => sent.mock.calls.length).toBe(1)
+  enter('4')
+  await isIdle(editor)
+  const quantities = sent.mock.calls.map(([, request]) => /<quantity.*?CDATA\[(\d+)/.exec(decodeURIComponent(String(request?.body)))?.[1])
+  expect(quantities).toEqual(['3', '4'])
 })
 
 test('a row with several fields opens at a tap; who has only looked at it has not chosen it', async () => {

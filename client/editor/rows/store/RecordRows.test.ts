@@ -45,3 +45,22 @@ test('a deleted row goes to the server as such, and not into the summary; one th
   expect(rows(editor.rows.generateAllFormXML(), 2)).toEqual(['1 SO1:1 5 E '])
   expect(editor.rows.of(2).map(({ domID }) => domID)).toEqual(['1'])
 })
+
+test('a new record that follows an edited one is new for the server, too', () => {
+  editor.mode = 'A'
+  editor.rows.saveAllFormDataMap('<Root><Detail2 domID="1"><qty>5</qty></Detail2></Root>')
+  expect(rows(editor.rows.allDetails(), 2)).toEqual(['1  5 A Y'])
+})
+
+test('for another customer other rows are proposed; what its user has touched, or the record had, stays', () => {
+  const propose = (form: number, quantity: string): string[] => {
+    editor.rows.takeDefaultRows(form, `<Root><Detail${form} domID="1"><qty>${quantity}</qty></Detail${form}></Root>`)
+    return editor.rows.of(form).map(({ fields }) => fields.get('qty')!.value)
+  }
+  expect([propose(3, '5'), propose(3, '6'), propose(2, '1')]).toEqual([['5'], ['6'], ['5', '7', '9']])
+  editor.model.take([['Detail3.1.price', { value: '10' }]])
+  propose(3, '6')
+  expect(editor.model.get('Detail3.1.price').value).toBe('10')
+  editor.model.type('Detail3.1.qty', '7')
+  expect(propose(3, '8')).toEqual(['7'])
+})

@@ -15,7 +15,7 @@ export interface RowsBefore {
 /** The rows of an open record: what the server sent, and what has been typed since. Whoever needs rows asks here. */
 export class RecordRows {
   constructor(
-    private readonly editor: Pick<Editor, 'details' | 'entry' | 'ways' | 'subFormRows'>,
+    private readonly editor: Pick<Editor, 'details' | 'entry' | 'ways' | 'subFormRows'> & { now(): Pick<Editor, 'mode' | 'isOffline'> },
     private readonly forms: RowStore,
   ) {}
 
@@ -86,21 +86,23 @@ export class RecordRows {
   }
 
   /**
-   * What the server puts into a form, and into those that belong to it, before it is first shown. Where there are rows already, or their
-   * user has taken them out, they are his.
+   * What the server proposes for a form, and for those that belong to it, before it is shown. Where there are rows already, or their user
+   * has taken them out, they are his; but for another customer the server may have others, in the place of those that nobody has touched.
+   * The phone only has those of before.
    */
   takeDefaultRows(formNo: number, reply: string): void {
     const forms = [formNo, ...this.editor.subFormRows.formsOf(formNo)]
-    for (const [form, rows] of splitForms(reply, forms, 'new'))
-      if (!this.forms.all(form).length && !this.forms.isThinned(form)) this.forms.take(form, rows)
+    const proposed = splitForms(reply, forms, 'new')
+    const isOther = !this.editor.now().isOffline && proposed.get(formNo)!.length > 0 && forms.every(this.forms.isOpen)
+    for (const [form, rows] of proposed) if (isOther || this.forms.isBlank(form)) this.forms.propose(form, rows)
   }
 
   #split(reply: string): Map<number, string[]> {
-    const { details, entry } = this.editor
+    const { details, now } = this.editor
     return splitForms(
       reply,
       details.forms.map(({ no }) => Number(no)),
-      entry.mode === 'A' ? 'new' : 'known',
+      now().mode === 'A' ? 'new' : 'known',
     )
   }
 
