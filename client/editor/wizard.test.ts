@@ -14,6 +14,7 @@ import { autoSync } from '../offline/sending/autoSync.ts'
 import { ZynSync } from '../offline/sending/ZynSync.ts'
 import type { Editor } from './Editor.ts'
 import { listenToKeys } from './order/commands.ts'
+import { enterValue } from './order/enterValue.ts'
 import { ZynProcessEditor } from './ZynProcessEditor.ts'
 import '../../start/replays.ts'
 
@@ -176,6 +177,58 @@ test.each([
   await beginSession()
   await expect.poll(() => autoSync().then(() => offlineStore.queue)).toEqual([])
   expect([editor.place.kind, (await arrivals()).bookings.map(({ row }) => row[field])]).toEqual(['summary', [value]])
+})
+
+test('a page stays as its user has left it: without a network, and where the answer says nothing of it', async () => {
+  await openObservation().then(async (first) => {
+    first.model.type('Detail1.1.batch', '27-118')
+    for (const _ of [1, 2]) await press(first, 'next') // the phone knows all forms now
+  })
+  for (const answer of ['none', 'SUCCESS']) {
+    keyValueStore.set('OFFLINE-OBJ-DEMO', answer === 'none' ? 'wo_observ_entry' : '')
+    isOnline = answer !== 'none'
+    const editor = await openObservation()
+    editor.model.type('Detail1.1.batch', '27-118')
+    await press(editor, 'next')
+    await press(editor, 'add')
+    const row = editor.rows.of(2).at(-1)!.domID
+    for (const [field, value] of [
+      ['minute', '2'],
+      ['temperature', '170'],
+    ])
+      editor.model.type(`Detail2.${row}.${field}`, value!)
+    await press(editor, 'done')
+    const entered = editor.rows.of(2).map(({ fields }) => fields.get('temperature')!.value)
+    await press(editor, 'previous')
+    if (isOnline) await letFail({ what: 'text', message: answer, action: 'next' })
+    await press(editor, 'next')
+    expect(editor.rows.of(2).map(({ fields }) => fields.get('temperature')!.value)).toEqual(entered)
+  }
+})
+
+test('what its user has put in the place of a proposal is there when he comes back', async () => {
+  session.page.bmrObjectNames = 'sales_order'
+  const editor = await openEditor({ left: leave.signal, type: 'W' })
+  const message = '<Root><Detail1 domID="1"><delivery_note>Standard</delivery_note></Detail1></Root>'
+  await letFail({ what: 'text', message, action: 'ITEM_CHANGE', times: 99 })
+  enterValue(editor, 'Detail1.1.cust_code', 'C1008')
+  await isIdle(editor)
+  editor.model.type('Detail1.1.delivery_note', 'Gate 2')
+  await press(editor, 'next')
+  await press(editor, 'previous')
+  await new Promise((opened) => setTimeout(opened))
+  await isIdle(editor)
+  expect(editor.model.get('Detail1.1.delivery_note').value).toBe('Gate 2')
+})
+
+test('a wizard that its server has never heard of begins anew after the first refusal, with all that was entered', async () => {
+  await letFail({ what: 'text', message: 'SUCCESS', action: 'CREATE_WIZARD_BEAN' })
+  const editor = await enterReturn()
+  const refused = press(editor, 'finish')
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await refused
+  await press(editor, 'finish')
+  expect((await arrivals()).bookings.map(({ row }) => row.cust_code)).toEqual(['C1008'])
 })
 
 test('rows of a table, and what belongs to each, reach the server with their page', async () => {

@@ -14,6 +14,8 @@ import { needLayout } from './loadLayouts.ts'
  */
 export async function settleRefusal(editor: Editor, refusal: Extract<Answer<unknown>, { kind: 'refused' }>): Promise<boolean> {
   const { message, warning, errors } = refusal
+  // A server that doesn't know the wizard refuses every step: before the next one it begins anew, with all that has been entered.
+  if (!warning && editor.followedIn) editor.followedIn = ''
   if (!warning) await ZynAlert.showAlert(message)
   else if (await ZynAlert.confirm(`${text.goOnAnyway}\n${message}`, text.goOn, text.check)) return true
   if (editor.left.aborted) return false

@@ -28,11 +28,12 @@ function leftPage(editor: Editor) {
   return { detail, page: { ...editedForm(editor, formNo), details: detail + subFormRows.formsOf(formNo).map(detailOf).join('') } }
 }
 
-/** Shows a page as the server has it. */
+/** Shows a page as the server has it. The phone knows it only as it was when its user last went on from it. */
 async function showPage(editor: Editor, target: number, answer: Answer<FormRows>): Promise<void> {
   const reply = await settleAnswer(editor, nextPage, answer)
   if (!reply || editor.left.aborted) return
-  editor.rows.getFormData(reply.kind === 'rows' ? reply.xml : '', target)
+  if (reply.kind === 'rows' && editor.isOffline) editor.rows.takeDefaultRows(target, reply.xml)
+  else if (reply.kind === 'rows') editor.rows.getFormData(reply.xml, target)
   await offerRows(editor, target)
   if (!editor.left.aborted) showForm(editor, target)
 }
