@@ -3,7 +3,10 @@ import { keyValueStore } from './keyValueStore.ts'
 
 export const serversKey = 'USER_SERVERS'
 
-/** User codes, in small letters, each with the server at which it names its user alone. Nothing where none have been noted, or the list can't be read. */
+/**
+ * User codes, in small letters, each with the server at which it names its user alone, or with several addresses of that one. "@<code>@<server>"
+ * has the addresses of any other server that had to be corrected. Nothing where none have been noted, or the list can't be read.
+ */
 export const notedServers = (): Record<string, string> | undefined =>
   readObject(keyValueStore.get(serversKey) ?? '') as Record<string, string> | undefined
 
@@ -12,9 +15,13 @@ export const notedServers = (): Record<string, string> | undefined =>
  * there the code alone is the name, as it always was. At any other server the server's name is added.
  */
 export function nameOfOwner(user: string, server: string): string {
-  const own = notedServers()?.[user.toLowerCase()]
+  const noted = notedServers() ?? {}
+  const code = user.toLowerCase()
+  const isAt = (name: string): boolean => noted[name]?.split(' ').includes(server) === true
+  if (noted[code] === undefined || isAt(code)) return user
+  const corrected = Object.keys(noted).find((name) => name.startsWith(`@${code}@`) && isAt(name))
   // Folders bear this name, too, and few signs are allowed there.
-  return own === undefined || own === server ? user : `${user}@${server.replace(/[^\w.-]/g, '_')}`
+  return user + (corrected?.slice(code.length + 1) ?? `@${server.replace(/[^\w.-]/g, '_')}`)
 }
 
 /** Where something belongs. What doesn't depend on the application, or on the site, leaves that out. */

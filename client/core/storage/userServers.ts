@@ -33,6 +33,22 @@ export function noteServers(users: Iterable<readonly [user: string, server: stri
   keyValueStore.set(serversKey, JSON.stringify(noted))
 }
 
+function changeAddresses(user: string, server: string, change: (addresses: string[]) => string[]): void {
+  const noted = notedServers() ?? {}
+  const owner = ownName(user, server).toLowerCase()
+  const name = owner === user.toLowerCase() ? owner : `@${owner}`
+  noted[name] = change((noted[name] ?? nameOf(server)).split(' ')).join(' ')
+  keyValueStore.set(serversKey, JSON.stringify(noted))
+}
+
+/** A server has another address, too: there its user finds what is kept for him. */
+export const addAddress = (user: string, server: string, address: string): void =>
+  changeAddresses(user, server, (all) => [...new Set([...all, nameOf(address)])])
+
+/** Nothing of this user leads to that address any more: whoever comes in there by the same code is somebody else. */
+export const dropAddress = (user: string, address: string): void =>
+  changeAddresses(user, address, (all) => (all.length > 1 ? all.filter((one) => one !== nameOf(address)) : all))
+
 export const hasPlaces = (): boolean => notedPlaces() !== undefined
 
 /** Notes where a user works who has no place yet: what is kept for him there needs no more than his name. He may have several. */

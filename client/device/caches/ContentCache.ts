@@ -151,6 +151,18 @@ export const ContentCache = {
     for (const localId of localIds) await note(localId, { ref_id: key })
   },
 
+  /** Files go along with what they belong to: from one owner on this device to another. */
+  move: (localIds: readonly string[], from: string, to: string): Promise<void> =>
+    inTurn(async (cache) => {
+      const files = from === to ? [] : await Promise.all(localIds.map(cache.read))
+      for (const file of files) {
+        if (!file) continue
+        await backEnd(to).add({ ...file, content: await cache.contentOf(file) })
+        // Among the files of the phone all users have one folder.
+        if (await cache.read(file.local_id)) await cache.remove(file.local_id)
+      }
+    }, from),
+
   remove: (localIds: readonly string[]): Promise<void> =>
     inTurn(async (cache) => {
       for (const localId of localIds) await cache.remove(localId)

@@ -3,7 +3,7 @@ import { outdated } from '../../core/requests/outdated.ts'
 import { session } from '../../core/session.ts'
 import { bringPlaceValues } from '../../core/storage/keptForUser.ts'
 import { nameInStorage, noteSites } from '../../core/storage/keyOwner.ts'
-import { notePlace, ownName, presentOwner } from '../../core/storage/userServers.ts'
+import { addAddress, notePlace, ownName, presentOwner } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { globalKey } from '../globalKey.ts'
 import { signIn } from '../signIn.ts'
@@ -48,6 +48,19 @@ export async function ownKey(application: string): Promise<string> {
   return names.map((whose) => recordKey(application, ...whose)).find((key) => !stored.has(key))!
 }
 
+/**
+ * Whoever corrects the address of his connection's server finds there what is kept for him, unless he has another connection there. `users`: his
+ * names.
+ */
+export async function noteCorrection(users: readonly string[]): Promise<void> {
+  const { userId: curUser, serverUrl: currhostUrl, connection } = signIn
+  const stored = connection === 'edit' ? await storedConnections() : undefined
+  const changed = stored?.get(currentKey())
+  if (!stored || !changed || !isSameUser(changed, { curUser }, true)) return
+  if ([...stored.values()].some((one) => isSameUser(one, { curUser, currhostUrl }))) return
+  for (const user of users) addAddress(user, changed.currhostUrl ?? '', currhostUrl)
+}
+
 /** Whether the user has this connection already. The one that he is changing doesn't count. */
 export async function isStored(wanted: StoredConnection): Promise<boolean> {
   const stored = await storedConnections()
@@ -59,12 +72,19 @@ export async function isStored(wanted: StoredConnection): Promise<boolean> {
 export async function storeConnection(): Promise<void> {
   const { record } = signIn
   const key = globalKey(await ownKey(session.application.conApplNm))
-  const before = readRecord(await ZynStorage.getItem(key))
+  const stored = await storedConnections()
+  const before = stored.get(key) ?? {}
   const isKept = await ZynStorage.setItem(key, writeRecord(record))
   const counter = Number.parseInt(await ZynStorage.getItem('counter'), 10) || 0
   await ZynStorage.setItem('counter', String(counter + 1))
+  const isOtherServer = before.curUser !== undefined && serverOf(before) !== serverOf(record)
+  if (isOtherServer && isSameUser(before, record, true)) {
+    stored.delete(key)
+    const { followServer } = await import('./followServer.ts')
+    await followServer(before, [...stored.values()])
+  }
   await useConnection()
-  await checkBuildVersion(before.curUser !== undefined && serverOf(before) !== serverOf(record))
+  await checkBuildVersion(isOtherServer)
   await ZynStorage.setItem(deviceIdKey(signIn.userId), signIn.deviceId)
   await ZynStorage.prepareFiles()
   if (!isKept) await ZynAlert.showAlert(text.connectionNotKept)

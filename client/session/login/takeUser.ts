@@ -7,6 +7,7 @@ import { session } from '../../core/session.ts'
 import { bringOwnValues } from '../../core/storage/keptForUser.ts'
 import { noteServers } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { noteCorrection } from '../connections/connections.ts'
 import { signIn } from '../signIn.ts'
 
 /** Where the present user signed in: what is known for him holds for that server only. */
@@ -17,7 +18,9 @@ export async function takeUser(reply: LoginReply): Promise<void> {
   const userID = reply.USER_CODE || signIn.userId
   if (session.user.userID !== userID || home() !== serverName(signIn.serverUrl)) forgetUser()
   home()
-  noteServers([userID, signIn.userId].map((user) => [user, signIn.serverUrl]))
+  const users = [...new Set([userID, signIn.userId])]
+  await noteCorrection(users)
+  noteServers(users.map((user) => [user, signIn.serverUrl]))
   beginSession()
   if (signIn.offline) joinSession([userID, signIn.userId], signIn.serverUrl)
   Object.assign(session.user, {
