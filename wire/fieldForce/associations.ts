@@ -1,6 +1,6 @@
-import { type JsonObject, objectsIn, textIn } from '../../kit/texts/jsonValues.ts'
+import { type JsonObject, textIn } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
-import { fieldForceChange, fieldForceExchange } from './servlet.ts'
+import { fieldForceChange, fieldForceExchange, fieldForceList } from './servlet.ts'
 
 /** An object to whose records documents can be linked. */
 export interface AssociationObject {
@@ -54,27 +54,26 @@ const readDetail = (given: JsonObject): TransactionDetail => ({
 
 const servlet = 'ContentLibraryServlet'
 
-export const associationObjects = fieldForceExchange<{ docId: string }, AssociationObject[]>(servlet, 'GET_ASSOC_OBJECTS', (reply) =>
-  objectsIn(reply).map((one) => ({
-    obj_name: text(one.obj_name),
-    title: text(one.title) || text(one.obj_name),
-    ref_ser: text(one.ref_ser),
-    ref_ser_count: Number(one.ref_ser_count) || 0,
-    trand_id_col: text(one.trand_id_col),
-    table_name: text(one.table_name),
-  })),
-)
+export const associationObjects = fieldForceList<{ docId: string }, AssociationObject>(servlet, 'GET_ASSOC_OBJECTS', 'objList', (one) => ({
+  obj_name: text(one.obj_name),
+  title: text(one.title) || text(one.obj_name),
+  ref_ser: text(one.ref_ser),
+  ref_ser_count: Number(one.ref_ser_count) || 0,
+  trand_id_col: text(one.trand_id_col),
+  table_name: text(one.table_name),
+}))
 
 /** The records of a series that have this document. */
-export const linkedTransactions = fieldForceExchange<{ docId: string; docType: string; refSer: string }, LinkedTransaction[]>(
+export const linkedTransactions = fieldForceList<{ docId: string; docType: string; refSer: string }, LinkedTransaction>(
   servlet,
   'GET_LINKED_TRANSACTIONS',
-  (reply) => objectsIn(reply).map((one) => ({ ...readDetail(one), '@page_info': readPageInfo(one['@page_info']) })),
+  'transactions',
+  (one) => ({ ...readDetail(one), '@page_info': readPageInfo(one['@page_info']) }),
 )
 
 /** A link of an object, as dashboards follow it: the "link" of the reply, or the reply itself. */
 export const objectLink = fieldForceExchange<{ linkName: string; objName: string }, JsonObject>(servlet, 'GET_OBJ_LINK', (reply) => {
-  const { link = reply } = reply as { link?: unknown }
+  const { link = reply } = reply
   const read = link as JsonObject
   if (!read.TargetObject) throw new Error('No link.')
   return read

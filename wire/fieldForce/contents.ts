@@ -1,5 +1,5 @@
 import { type JsonObject, objectsIn, textIn } from '../../kit/texts/jsonValues.ts'
-import { fieldForceChange, fieldForceExchange } from './servlet.ts'
+import { fieldForceChange, fieldForceExchange, jsonIn } from './servlet.ts'
 
 /** The kind of business records to which a document belongs. */
 export interface ContentReference {
@@ -47,7 +47,7 @@ const readContent = (given: JsonObject): ContentRecord => ({
   REFERENCES: objectsIn(given.REFERENCES).map(({ refSer, refSerDescr }) => ({ refSer: text(refSer), refSerDescr: text(refSerDescr) })),
   pinned: flag(given.pinned, 'N'),
   docPages: Number(given.docPages) || 0,
-  extractedData: given.extractedData instanceof Object ? JSON.stringify(given.extractedData) : text(given.extractedData),
+  extractedData: jsonIn(given.extractedData).trim(),
   shared: flag(given.shared, 'N'),
   active: flag(given.active, 'Y'),
 })
@@ -63,7 +63,8 @@ export const libraryContents = fieldForceExchange<object, { contents: ContentRec
   'ContentLibraryServlet',
   'GET_CONTENTS',
   (reply) => {
-    const { contents, userRights } = reply as JsonObject
+    const { contents, userRights } = reply
+    if (Object.keys(reply).length && !('contents' in reply || 'userRights' in reply)) throw new Error('No documents.')
     return { contents: readContents(contents), userRights: text(userRights) }
   },
 )

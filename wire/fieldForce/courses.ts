@@ -77,8 +77,8 @@ const readQuestion = ({ quesId, question, answType, answMetadata, testData }: Js
   answMetadata: objectsIn(answMetadata).map(({ ANSW_TEXT }) => ({ ANSW_TEXT: textIn(ANSW_TEXT) })),
 })
 
-export const readCourseContents = (reply: unknown): CourseContents => {
-  const { videoList, categoryDesc, questionList, isAnswered } = reply as JsonObject
+export const readCourseContents = (reply: JsonObject): CourseContents => {
+  const { videoList, categoryDesc, questionList, isAnswered } = reply
   if (!videoList && !questionList) throw new Error('No course.')
   return {
     videoList: objectsIn(videoList).map(readVideo),

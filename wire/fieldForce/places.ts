@@ -1,8 +1,8 @@
 import { type JsonObject, readEach, textIn } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
-import { changing, type Exchange } from '../exchange.ts'
+import type { Change, Exchange } from '../exchange.ts'
 import { shortObject } from '../words.ts'
-import { fieldForceExchange } from './servlet.ts'
+import { fieldForceChange, fieldForceExchange } from './servlet.ts'
 
 /** A place that matters to the user: his own home, or a customer's door. */
 export interface PlaceRecord {
@@ -80,12 +80,11 @@ export function readPlace(given: JsonObject | undefined): PlaceRecord {
 export const isSignedOut = (reply: { status?: unknown } | undefined): boolean => reply?.status === 'error'
 
 /** Each place lies there as its own text. */
-function readPlaces(reply: unknown): PlacesReply {
-  const { status, userRights = '' } = reply as { status?: unknown; userRights?: string }
+function readPlaces({ status, userRights }: JsonObject): PlacesReply {
   if (isSignedOut({ status })) return { status, places: [], userRights: '' }
   if (!(status instanceof Object)) throw new Error('No places.')
   const given = Object.values(status).map((json) => readObject(String(json)))
-  return { status, places: readEach('places', given, readPlace), userRights }
+  return { status, places: readEach('places', given, readPlace), userRights: textIn(userRights) }
 }
 
 /** `status` as it comes, for whoever knows what it says. */
@@ -94,31 +93,43 @@ export interface GeofenceReply {
   geofence: GeofenceEntry[]
 }
 
-const readGeofences = (reply: unknown): GeofenceReply => {
-  const { status, geofence } = reply as Partial<GeofenceReply>
-  return { status, geofence: Array.isArray(geofence) ? geofence : [] }
-}
+const readGeofences = ({ status, geofence }: JsonObject): GeofenceReply => ({ status, geofence: Array.isArray(geofence) ? geofence : [] })
 
-const exchange = <Args extends object, Reply>(action: string, read: (reply: unknown) => Reply): Exchange<Args, Reply> => ({
-  ...fieldForceExchange<Args, Reply>('PlacesServlet', action, read),
-  // Here "error" is no failure, but the end of the session.
-  readOwn(text) {
+const servlet = 'PlacesServlet'
+
+/** Here "error" is no failure, but the end of the session. */
+const readOver =
+  <Reply>(read: (reply: JsonObject) => Reply) =>
+  (text: string): Reply | undefined => {
     const reply = shortObject(text)
-    return isSignedOut(reply) ? read(reply) : undefined
-  },
+    return reply && isSignedOut(reply) ? read(reply) : undefined
+  }
+
+const exchange = <Args extends object, Reply>(action: string, read: (reply: JsonObject) => Reply): Exchange<Args, Reply> => ({
+  ...fieldForceExchange<Args, Reply>(servlet, action, read),
+  readOwn: readOver(read),
+})
+const change = <Args extends object, Reply>(action: string, read: (reply: JsonObject) => Reply): Change<Args, Reply> => ({
+  ...fieldForceChange<Args, Reply>(servlet, action, read),
+  readOwn: readOver(read),
 })
 
 /** For a user without places the server may send an empty reply. */
 export const allPlaces = exchange<object, PlacesReply>('GET_PLACES', (reply) =>
-  readPlaces(Object.keys(reply as object).length ? reply : { status: {} }),
+  readPlaces(Object.keys(reply).length ? reply : { status: {} }),
 )
-/** The places that remain come back. */
-export const deletePlace = changing(exchange<{ pteId: string }, PlacesReply>('DELETE_PLACE', readPlaces))
+/** The places that remain come back, where the server says more than yes. */
+export const deletePlace = change<{ pteId: string }, PlacesReply | undefined>('DELETE_PLACE', (reply) =>
+  reply.status instanceof Object || isSignedOut(reply) ? readPlaces(reply) : undefined,
+)
 /** The place as it was saved comes back as JSON, with the fences that it changes. */
-export const savePlace = changing(exchange<PlaceRecord, GeofenceReply>('SAVE_PLACE', readGeofences))
-export const allGeofences = exchange<object, GeofenceReply>('GET_GEOFENCES', readGeofences)
+export const savePlace = change<PlaceRecord, GeofenceReply>('SAVE_PLACE', readGeofences)
+export const allGeofences = exchange<object, GeofenceReply>('GET_GEOFENCES', (reply) => {
+  if (Object.keys(reply).length && !('geofence' in reply || isSignedOut(reply))) throw new Error('No fences.')
+  return readGeofences(reply)
+})
 
-export const userInfo = exchange<object, { entityCode: string; empName: string }>('GET_USER_INFO', (reply) => {
-  const { entityCode, empName } = (reply as { result: { UserInfo: JsonObject } }).result.UserInfo
+export const userInfo = fieldForceExchange<object, { entityCode: string; empName: string }>(servlet, 'GET_USER_INFO', ({ result }) => {
+  const { entityCode, empName } = (result as { UserInfo: JsonObject }).UserInfo
   return { entityCode: textIn(entityCode), empName: textIn(empName) }
 })

@@ -1,7 +1,6 @@
 import { type JsonObject, objectsIn, textIn } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
-import { changing } from '../exchange.ts'
-import { fieldForceExchange } from './servlet.ts'
+import { fieldForceChange, fieldForceList, jsonIn } from './servlet.ts'
 
 const recordFields = [
   ...(['presId', 'userId', 'presPurpose', 'presAudience', 'presDetail', 'presNote', 'presFromDate', 'presToDate'] as const),
@@ -15,7 +14,7 @@ const recordFields = [
 export type PresentationRecord = Record<(typeof recordFields)[number], string>
 
 export const readPresentation = (given: object): PresentationRecord =>
-  Object.fromEntries(recordFields.map((name) => [name, textIn((given as JsonObject)[name])])) as PresentationRecord
+  Object.fromEntries(recordFields.map((name) => [name, jsonIn((given as JsonObject)[name])])) as PresentationRecord
 
 /** A document that can be shown of a brand. */
 export interface Content {
@@ -60,7 +59,7 @@ const readContent = (given: JsonObject): Content => ({
   docName: textIn(given.docName),
   docTypeAttach: textIn(given.docTypeAttach),
   docType: textIn(given.docType),
-  pageInfo: given.pageInfo instanceof Object ? JSON.stringify(given.pageInfo) : textIn(given.pageInfo),
+  pageInfo: jsonIn(given.pageInfo),
 })
 
 const readBrand = (given: JsonObject): Brand => ({
@@ -100,21 +99,12 @@ export function readFlow(presDetail: string): FlowBrand[] | undefined {
   return Array.isArray(PRES_FLOW?.BRANDS) ? PRES_FLOW.BRANDS.map((one) => readFlowBrand(one ?? {})) : undefined
 }
 
-const exchange = <Args extends object, Reply>(action: string, read: (reply: JsonObject) => Reply) =>
-  fieldForceExchange<Args, Reply>('PresentationServlet', action, (reply) => read(reply as JsonObject))
+const servlet = 'PresentationServlet'
 
-export const userPresentations = exchange<object, PresentationRecord[]>('GET_PRESENTATIONS', ({ presentations }) =>
-  objectsIn(presentations).map(readPresentation),
-)
-/** Comes back as it was saved, a new one with its id. */
-export const savePresentation = changing(
-  exchange<PresentationRecord, PresentationRecord>('SAVE_PRESENTATION', (reply) => {
-    const saved = readPresentation(reply)
-    if (!saved.presId) throw new Error('No presentation.')
-    return saved
-  }),
+export const userPresentations = fieldForceList<object, PresentationRecord>(servlet, 'GET_PRESENTATIONS', 'presentations', readPresentation)
+/** Comes back as it was saved, a new one with its id. What the answer leaves out, or empty, is as it was sent. */
+export const savePresentation = fieldForceChange<PresentationRecord, Partial<PresentationRecord>>(servlet, 'SAVE_PRESENTATION', (reply) =>
+  Object.fromEntries(Object.entries(readPresentation(reply)).filter(([, value]) => value)),
 )
 /** What can be shown to whom the presentation is for. */
-export const presentationBrands = exchange<PresentationRecord, { brands: Brand[] }>('GET_BRANDS', ({ brands }) => ({
-  brands: objectsIn(brands).map(readBrand),
-}))
+export const presentationBrands = fieldForceList<PresentationRecord, Brand>(servlet, 'GET_BRANDS', 'brands', readBrand)

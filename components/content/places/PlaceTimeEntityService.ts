@@ -18,7 +18,9 @@ import { mapGeofenceListReply, mapGeofenceReply, notRegistered } from './geofenc
 const unsure = 'No answer came: it may have worked all the same. The list shows what the server has.'
 
 /** The server also says by its status that the session is over. */
-async function readSession<Answer extends HostAnswer<{ status: unknown }> | HostChange<{ status: unknown }>>(asking: Promise<Answer>) {
+async function readSession<Answer extends HostAnswer<{ status: unknown }> | HostChange<{ status: unknown } | undefined>>(
+  asking: Promise<Answer>,
+) {
   const askedAt = performance.now()
   const answer = await asking
   const isOver = answer.kind === 'reply' && isSignedOut(answer.reply)
@@ -29,7 +31,7 @@ async function readSession<Answer extends HostAnswer<{ status: unknown }> | Host
 function readSaved(place: PlaceRecord, answer: string): PlaceRecord {
   const said = readObject(answer)
   if (!said?.pteId) throw new Error('No place.')
-  const values = Object.fromEntries(Object.entries(said).filter(([, value]) => value !== null))
+  const values = Object.fromEntries(Object.entries(said).filter(([, value]) => value !== null && value !== ''))
   return readPlace({ ...readObject(JSON.stringify(place)), ...values })
 }
 

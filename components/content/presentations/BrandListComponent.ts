@@ -53,8 +53,8 @@ export class BrandListComponent extends HostElement {
     const answer = await PresManagerService.getPresBrands(record, this.until)
     if (record !== this.presentationDetail) return
     if (answer.kind === 'failed') this.problem = answer.message
-    else if (answer.reply.brands.length) {
-      this.choice = new BrandChoice(answer.reply.brands, record.presDetail)
+    else if (answer.reply.length) {
+      this.choice = new BrandChoice(answer.reply, record.presDetail)
       this.begun = JSON.stringify(this.choice.getSelectedJson())
     } else this.problem = 'There are no brands for this audience yet.'
   }

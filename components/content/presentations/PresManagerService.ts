@@ -22,6 +22,7 @@ export const PresManagerService = {
       presId = all.reply.find(({ addDate }) => toTheSecond(addDate) === toTheSecond(record.addDate))?.presId ?? ''
     }
     unsure().add(record.addDate)
-    return changeAtServer(savePresentation, { ...record, presId }, 'harmless', until)
+    const answer = await changeAtServer(savePresentation, { ...record, presId }, 'harmless', until)
+    return answer.kind === 'reply' ? { kind: 'reply', reply: { ...record, presId, ...answer.reply } } : answer
   },
 }

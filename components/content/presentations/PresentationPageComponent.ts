@@ -69,7 +69,7 @@ export class PresentationPageComponent extends FieldScreen {
         const waiting = new Map(this.waiting)
         if (answer.kind === 'reply') {
           waiting.delete(record)
-          this.presList = this.presList.map((one) => (one === record ? (answer.reply ?? record) : one))
+          this.presList = this.presList.map((one) => (one === record ? answer.reply : one))
         } else {
           // What was sent before without an answer may have been saved, whatever has kept this one from leaving.
           const isUnsure = answer.kind === 'unknown' || (answer.kind !== 'refused' && waiting.get(record) === 'unknown')

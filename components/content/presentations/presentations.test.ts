@@ -1,8 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
-import type { Brand, Content, FlowBrand } from '../../../wire/fieldForce/presentations.ts'
+import { type Brand, type Content, type FlowBrand, readPresentation, userPresentations } from '../../../wire/fieldForce/presentations.ts'
 import { BrandChoice, type ChosenBrand } from './BrandChoice.ts'
 import { PresentationPageComponent } from './PresentationPageComponent.ts'
+import { PresManagerService } from './PresManagerService.ts'
 import { updatedPresData } from './updatedPresData.ts'
 
 afterEach(async () => {
@@ -99,6 +100,16 @@ test.each([
   [{ addDate: 'soon', presDetail: saved() }, { pres_title: 'Customer Specific' }],
 ])('the list says of a presentation with %j: %j', (values, expected) => {
   expect(updatedPresData({ ...record, ...values })).toMatchObject(expected)
+})
+
+test('a saved presentation keeps what the answer leaves out, and its brands, too, where they come as an object', async () => {
+  await enter('DEMO')
+  const sent = readPresentation({ presDescr: 'Tasting', presNote: 'Bring cups', presDetail: saved(['A']) })
+  await letFail({ what: 'text', message: '{"presId":"PR-1","presDetail":""}', action: 'SAVE_PRESENTATION' })
+  const answer = await PresManagerService.savePresentation(sent, new AbortController().signal)
+  expect(answer).toEqual({ kind: 'reply', reply: { ...sent, presId: 'PR-1' } })
+  const presentations = [{ ...sent, presDetail: JSON.parse(sent.presDetail) }]
+  expect(userPresentations.read(JSON.stringify({ presentations }))).toEqual([sent])
 })
 
 test('what the server hasn’t taken stays marked, and is saved once even where its answer was lost', async () => {
