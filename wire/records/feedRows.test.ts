@@ -24,6 +24,7 @@ test.each([
 
 test.each([
   ['Stocktaking until 14:00', 'no XML'],
+  ['<Root><Detail>Stocktaking until 14:00</Detail></Root>', 'words in place of rows'],
   [writeFeedFile({ sheet: '', rows: [row('1', '')] }).slice(0, -30), 'broken within a row'],
   [writeFeedFile({ sheet: '', rows: [row('1', '')] }).slice(0, -3), 'broken behind the last row'],
 ])('%j is no file of rows: %s', (text) => {

@@ -1,5 +1,6 @@
 import { readXml, writeData, writeText, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { readListXml } from '../xmlReply.ts'
 
 export interface FeedRowsRequest {
   object: string
@@ -34,8 +35,8 @@ export const feedRows: Exchange<FeedRowsRequest, FeedDataReply> = {
     dummyInt: String(Math.random()),
   }),
   read(text) {
-    if (text.includes('Success')) {
-      const place = text.split(',')[1]?.trim() ?? ''
+    const place = text.split(',')[1]?.trim()
+    if (place && text.includes('Success')) {
       if (/^\d+$/.test(place)) return { kind: 'rows', file: `/vetra/ZynRIA/HeaderDataFiles/HDR_DATA(${place}).xml` }
       return { kind: 'rows', file: place.replace(/^(?!\/)/, '/') }
     }
@@ -69,6 +70,8 @@ export function readFeedFile(text: string, form: string): FeedFile {
   // A single row needs no root, and neither do none. One that breaks off stays broken: rows are missing.
   const root = readXml(rest) ?? readXml(`${rest}<Root/>`)
   if (!root) throw new Error('No file of rows.')
+  // What stands in place of them isn't an empty list.
+  if (!/<Detail\d/.test(text)) readListXml(root.outerHTML, `Detail${form}`)
   const instruction = [...root.ownerDocument.childNodes].find(({ nodeName }) => nodeName === 'xml-stylesheet')
   const sheet = readXml(`<sheet ${instruction?.nodeValue ?? ''}/>`)?.getAttribute('href') ?? ''
   const total = root.getAttribute('total')

@@ -1,7 +1,7 @@
 import { byName } from '../../kit/texts/byName.ts'
 import { elementsOf, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
-import { readReplyXml } from '../xmlReply.ts'
+import { readListXml } from '../xmlReply.ts'
 
 /** One of the records that belong together, such as an order, its shipment and its invoice. Only object and id together name one. */
 export interface LinkedRecord {
@@ -29,17 +29,16 @@ export const linkedRecords: Exchange<Pick<LinkedRecord, 'object' | 'id'>, Linked
   path: '/vetra/TransLinkDataServlet',
   parameters: ({ object, id }) => ({ OBJNAME: object, REFSER: '', REFID: id, dummyInt: String(Math.random()) }),
   read(text) {
-    const root = text.trim() === 'Failure' ? undefined : readReplyXml(text)
-    if (!root?.firstElementChild) return undefined
-    const html = textOf(root, 'html')
-    if (!html) throw new Error('No chain of records.')
+    const [chain] = text.trim() === 'Failure' ? [] : readListXml(text, 'html')
+    if (!chain) return undefined
+    const root = chain.ownerDocument.documentElement
     const rows = elementsOf(root, 'Detail1')
     const records = elementsOf(root, 'actions_data').map((element) => {
       const [object, id] = [textOf(element, 'obj_name'), textOf(element, 'ref_id')]
       const row = rows.find((one) => one.getAttribute('objName') === object && one.getAttribute('dbID') === id)
       return { object, id, keyNames: textOf(element, 'pk_field_names'), title: textOf(element, 'obj_title'), data: readData(row) }
     })
-    return { html, records }
+    return { html: chain.textContent ?? '', records }
   },
 }
 

@@ -1,8 +1,8 @@
-import { elementsOf, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
-import { type Change, changing, type Exchange, orNothing } from '../exchange.ts'
+import { elementOf, elementsOf, readXml, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
+import { type Change, changing, type Exchange } from '../exchange.ts'
 import { isYes } from '../flags.ts'
-import { emptyList, readReplyXml, writeListXml } from '../xmlReply.ts'
-import { readYes } from '../yesOrNo.ts'
+import { emptyList, readListXml, readReplyXml, writeListXml } from '../xmlReply.ts'
+import { readPlainYes, readYes } from '../yesOrNo.ts'
 
 /** A tag that the user can put on records of an object. */
 export interface TagDetail {
@@ -39,13 +39,11 @@ export interface TaggingMetadata {
 /** A "TAG_ID" for each tag and a "filter" for each quick filter, whose values stand in it. */
 function readTagging(text: string): TaggingMetadata {
   const root = readReplyXml(text)
+  const tags = elementsOf(root, 'TAG_ID')
+  const filters = tags.length ? elementsOf(root, 'filter') : readListXml(text, 'filter')
   return {
-    tags: elementsOf(root, 'TAG_ID').map((tag) => ({
-      id: tag.getAttribute('id') ?? '',
-      DESCR: textOf(tag, 'DESCR'),
-      COLOR: textOf(tag, 'COLOR'),
-    })),
-    filters: elementsOf(root, 'filter').map(readFilter),
+    tags: tags.map((tag) => ({ id: tag.getAttribute('id') ?? '', DESCR: textOf(tag, 'DESCR'), COLOR: textOf(tag, 'COLOR') })),
+    filters: filters.map(readFilter),
   }
 }
 
@@ -112,25 +110,24 @@ export type Added = { kind: 'added'; metadata: TaggingMetadata } | { kind: 'name
 
 const taken: Record<string, Added | undefined> = { exist: { kind: 'name taken' }, columnexist: { kind: 'column taken' } }
 
+/** Nothing where the server only says that it has it. */
 export const addQuickFilter: Change<About & { filter: QuickFilter }, Added | undefined> = {
-  ...orNothing(
-    changing(
-      request<About & { filter: QuickFilter }, Added>(
-        'ADD_QUICK_FLTR_DTL',
-        ({ filter: { name, type, expression, column, gui, form, isDefault } }) => ({
-          FILTER_NAME: name,
-          EXPR_VALUE: type === 'E' ? expression : column,
-          FILTER_TYPE: type,
-          FILTER_GUI: gui,
-          FORM_NO: form,
-          DEFAULT_OPT: isDefault ? 'Y' : 'N',
-        }),
-        (text) => {
-          const metadata = readTagging(text)
-          if (!metadata.filters.length) throw new Error('Not even the new filter.')
-          return { kind: 'added', metadata }
-        },
-      ),
+  ...changing(
+    request<About & { filter: QuickFilter }, Added | undefined>(
+      'ADD_QUICK_FLTR_DTL',
+      ({ filter: { name, type, expression, column, gui, form, isDefault } }) => ({
+        FILTER_NAME: name,
+        EXPR_VALUE: type === 'E' ? expression : column,
+        FILTER_TYPE: type,
+        FILTER_GUI: gui,
+        FORM_NO: form,
+        DEFAULT_OPT: isDefault ? 'Y' : 'N',
+      }),
+      (text) => {
+        if (elementOf(readXml(text), 'filter')) return { kind: 'added', metadata: readTagging(text) }
+        readPlainYes(text)
+        return undefined
+      },
     ),
   ),
   readOwn: (text) => taken[text.trim().toLowerCase()],
