@@ -81,6 +81,6 @@ export function readLinkInfo(info: Record<string, unknown>): LinkActionInfoBean 
   return Object.fromEntries(values) as LinkActionInfoBean
 }
 
-/** All of those values, as texts: some servers write "4" as a number, and leave out what is empty. */
+/** All of those values, as texts: some servers write "4" as a number, and leave out what is empty. Pages may read the shortcut, too. */
 export const writeLinkInfo = (info: Readonly<Record<string, unknown>>): Record<string, string> =>
-  Object.fromEntries(Object.values(linkInfoKeys).map((key) => [key, String(info[key] ?? '')]))
+  Object.fromEntries([...Object.values(linkInfoKeys), 'ShortcutChar'].map((key) => [key, String(info[key] ?? '')]))

@@ -49,14 +49,13 @@ export interface ObjectDetailsReply {
 }
 
 /**
- * An element for each value of the object, a "form", "action", "link" and "button" for each that it has, and "search". The columns of its
+ * An element for each value of the object, a "form", "action", "link" and "button" for each that it has, and what searches it. The columns of its
  * feed are links, too, but lie in "columns".
  */
 export function readObjectDetails(text: string): ObjectDetailsReply {
   const root = readXml(text)
   const forms = elementsOf(root, 'form')
   if (!root || !(forms.length || elementOf(root, 'object'))) throw new Error('No details of an object.')
-  const search = elementOf(root, 'search')
   const columns = elementOf(root, 'columns')
   return {
     object: textsOf(root, objectFields),
@@ -67,7 +66,7 @@ export function readObjectDetails(text: string): ObjectDetailsReply {
       .map(readLink),
     buttons: elementsOf(root, 'button').flatMap((element) => readButton(element) ?? []),
     columns: elementsOf(columns, 'link').map(readLink),
-    search: search && readObjectSearch(search),
+    search: readObjectSearch(root),
   }
 }
 

@@ -22,4 +22,7 @@ test('how an object can be searched for is read as it was written, and as phones
   const grouped = writeObjectSearch(search).replace(/(<COLINFO.*)(<FORMALARG.*)(<filter.*<\/filter>)/s, '<a><b>$1</b>$2</a><c>$3</c>')
   expect(grouped).toContain('</a><c>')
   expect(readObjectSearch(readXml(grouped)!)).toEqual(search)
+  const scattered = grouped.replace(/<search.*?>(.*)<\/search>/s, '<Reply><form><field/></form>$1</Reply>')
+  expect(readObjectSearch(readXml(scattered)!)).toEqual({ ...search, operators: 'full' })
+  expect(readObjectSearch(readXml('<Reply><form/></Reply>')!)).toBe(undefined)
 })

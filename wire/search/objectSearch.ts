@@ -41,17 +41,26 @@ export interface ObjectSearch {
   filters: readonly SavedFilter[]
 }
 
+const elementNames = ['search', 'COLINFO', 'FORMALARG', 'filter', 'ACCT_PRD', 'PERIOD_OPTION']
+
 /**
- * A "search" element: in it, perhaps within others, a "COLINFO" for each field, a "FORMALARG" for each argument and a "filter" with name
- * and expression as its children, then "ACCT_PRD" with "FR_DATE" and "TO_DATE", and "PERIOD_OPTION". Phones have kept replies of before,
- * which call these "field" and "argument", and have the rest as attributes.
+ * Wherever they stand: a "COLINFO" for each field, a "FORMALARG" for each argument and a "filter" with name and expression as its children,
+ * then "ACCT_PRD" with "FR_DATE" and "TO_DATE", and "PERIOD_OPTION". Phones have kept replies of before, in which an element "search" calls
+ * these "field" and "argument", and has the rest as attributes. Nothing where there are none.
  */
-export function readObjectSearch(element: Element): ObjectSearch {
-  const all = <One>(names: readonly string[], read: (attribute: (name: string) => string, element: Element) => One): One[] =>
-    names.flatMap((name) => elementsOf(element, name)).map((one) => read((attribute) => one.getAttribute(attribute) ?? '', one))
-  const value = (name: string, before: string): string => elementOf(element, name)?.textContent ?? element.getAttribute(before) ?? ''
+export function readObjectSearch(root: Element): ObjectSearch | undefined {
+  if (!elementNames.some((name) => elementOf(root, name))) return undefined
+  const search = elementOf(root, 'search')
+  const all = <One>(
+    [name, before]: readonly [string, string?],
+    read: (attribute: (name: string) => string, element: Element) => One,
+  ): One[] =>
+    [...elementsOf(root, name), ...(before ? elementsOf(search, before) : [])].map((one) =>
+      read((attribute) => one.getAttribute(attribute) ?? '', one),
+    )
+  const value = (name: string, before: string): string => elementOf(root, name)?.textContent ?? search?.getAttribute(before) ?? ''
   return {
-    operators: element.getAttribute('operators') === 'basic' ? 'basic' : 'full',
+    operators: search?.getAttribute('operators') === 'basic' ? 'basic' : 'full',
     period: value('PERIOD_OPTION', 'period').trim().toUpperCase(),
     yearStart: value('FR_DATE', 'yearStart').trim(),
     yearEnd: value('TO_DATE', 'yearEnd').trim(),
