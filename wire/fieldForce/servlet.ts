@@ -11,7 +11,7 @@ export const jsonIn = (value: unknown): string => (value instanceof Object ? JSO
 
 /**
  * One request to a servlet for the field force: what is asked for goes there as JSON, and comes back as JSON. Where there is nothing, a server may
- * send nothing, or "null".
+ * send nothing, "null" or an empty list.
  */
 export const fieldForceExchange = <Args extends object, Reply>(
   servlet: Servlet,
@@ -23,7 +23,7 @@ export const fieldForceExchange = <Args extends object, Reply>(
   path: `/vetra/${servlet}`,
   body: 'form',
   parameters: (args) => ({ ACTION: action, DATA: JSON.stringify(args) }),
-  read: (text) => read(readReplyJson(text) ?? {}),
+  read: (text) => read((text.trim() !== '[]' && readReplyJson(text)) || {}),
 })
 
 /** Asks for a list, which comes bare or under its name. */
