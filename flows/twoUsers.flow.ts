@@ -67,8 +67,8 @@ test('a photo that is on its way when a colleague signs in in another tab arrive
     await signedIn
     await route.continue().catch(() => {}) // nobody sends it any more
   }
-  await page.route('**/WebWXPDocumentHandlerServlet*', sendLate, { times: 1 })
-  await Promise.all([page.waitForRequest(/WebWXPDocumentHandlerServlet/), button(page, 'Finish').tap()])
+  await page.route('**/*UPLOAD_FILE_BYTES*', sendLate, { times: 1 })
+  await Promise.all([page.waitForRequest(/UPLOAD_FILE_BYTES/), button(page, 'Finish').tap()])
   await other.bringToFront()
   await signOut(other)
   await addUser(other, 'SINGLE')

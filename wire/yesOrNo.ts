@@ -66,13 +66,18 @@ export function isBroken(text: string): boolean {
 
 const isYes = (words: string): boolean => /^(?:true|1|ok|success)$/i.test(words)
 
+/** For those whose answer would have something else in a document. Throws at anything but the word. */
+export function readPlainYes(text: string): void {
+  if (!isYes(wordsIn(text))) throw new Error('No plain yes.')
+}
+
 /**
  * For changes to which no answer is prescribed: "true", "1", "OK", "Success" or a document say yes, unless that says no. Throws at anything
  * else.
  */
 export function readYes(text: string): void {
   const isDocument = /^\s*(?:<|\{|\[)/.test(text) && !isScrap(text) && !isBroken(text) && !findSpokenNo(text)
-  if (!isYes(wordsIn(text)) && !isDocument) throw new Error('Neither yes nor no.')
+  if (!isDocument) readPlainYes(text)
 }
 
 /** The same where the server may say nothing at all. */

@@ -1,6 +1,7 @@
 import { readXml, textOf } from '../../kit/texts/xml.ts'
 import { type DocumentOptions, optionParameters } from '../documents/addDocument.ts'
 import type { Exchange } from '../exchange.ts'
+import { readPlainYes } from '../yesOrNo.ts'
 
 /** A file of a record. */
 interface Upload {
@@ -21,7 +22,7 @@ interface Upload {
 
 /**
  * The bytes are the body, and all that is known of them stands in the address. The answer is the id by which the server knows the file; empty
- * where it only says that it has it.
+ * where it only says yes.
  */
 export const uploadFile: Exchange<Upload, string> = {
   needs: 'proof',
@@ -43,6 +44,8 @@ export const uploadFile: Exchange<Upload, string> = {
   }),
   read(text) {
     const root = readXml(text)
-    return root ? textOf(root, 'doc_id').trim() : ''
+    const id = root ? textOf(root, 'doc_id').trim() : ''
+    if (!id) readPlainYes(text)
+    return id
   },
 }

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import '../../../standin/phone/phone.ts'
-import { enter, type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { arrivals, enter, type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { session } from '../../core/session.ts'
 import { noteServers } from '../../core/storage/userServers.ts'
@@ -31,13 +31,14 @@ test.each([
   lies(inTable)
   const both = [await add('one.jpg'), await add('other.jpg')]
   const [one, other] = both
-  const kept = (message: string): Fault => ({ what: 'text', message })
-  await letFail({ what: 'lost answer' })
+  const action = 'UPLOAD_FILE_BYTES'
+  const kept = (message: string): Fault => ({ what: 'text', action, message })
+  await letFail({ what: 'lost answer', action })
   expect(await ContentCache.sync(both)).toEqual({ settled: [], isSilent: true })
   expect(uploads()).toEqual([one])
   // What is refused waits for its user, and doesn't hold up the others.
   await letFail([
-    { what: 'error', message: 'Too large' },
+    { what: 'error', action, message: 'Too large' },
     { ...kept('<Reply><doc_id>D1</doc_id></Reply>'), after: 1 },
   ])
   expect(await ContentCache.sync(both)).toEqual({ settled: [other], isSilent: false })
@@ -51,6 +52,22 @@ test.each([
   await ContentCache.remove(both)
   expect(await ContentCache.find(both, 'other.jpg')).toBeUndefined()
 })
+
+test.each(['Stocktaking until 14:00', ''])(
+  'a photo that is answered by "%s" waits, and is never taken for an older one of its name',
+  async (message) => {
+    const photo = { file_name: 'image.jpg', obj_name: 'sales_order', ref_ser: 'S-ORD', ref_id: 'SO-09998', file_type: 'jpg' }
+    const [older, newer] = [
+      await ContentCache.addFileRecord({ ...photo, content: new Blob(['older']) }),
+      await ContentCache.addFileRecord({ ...photo, content: new Blob(['newer']) }),
+    ]
+    await letFail({ what: 'text', action: 'UPLOAD_FILE_BYTES', message, after: 1 })
+    expect(await ContentCache.sync([older, newer])).toMatchObject({ settled: [older] })
+    expect(await ContentCache.sync([newer])).toMatchObject({ settled: [newer] })
+    const ids = (await ContentCache.recordsOf([older, newer])).map(({ doc_id }) => doc_id)
+    expect(ids).toEqual((await arrivals()).uploads.map(({ document }) => document))
+  },
+)
 
 test.each(['Yes', 'No'] as const)('a namesake at another server has files of his own, with a table "%s"', async (inTable) => {
   lies(inTable)

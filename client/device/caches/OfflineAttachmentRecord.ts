@@ -18,6 +18,8 @@ export interface OfflineAttachmentRecord extends FileRecord {
   sync_status: '0' | '1'
   /** It has left the phone, and nobody has heard what has become of it: the server may have it. */
   is_sent?: boolean
+  /** Ids of what its record had under the same name before it left, as photos mostly have; nothing where nobody knows. */
+  older?: string
   /** Why the server doesn't take the file; empty when it gave no reason. */
   refusal?: string
   doc_id: string

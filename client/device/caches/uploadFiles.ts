@@ -1,5 +1,5 @@
 import { debug } from '../../../kit/log.ts'
-import { findNewest } from '../../../wire/documents/documentXml.ts'
+import { type AttachedDocument, findNewest } from '../../../wire/documents/documentXml.ts'
 import { type DocumentOwner, documentList } from '../../../wire/documents/recordDocuments.ts'
 import { uploadFile } from '../../../wire/records/uploadFile.ts'
 import { hasDecided } from '../../../wire/refusal.ts'
@@ -53,14 +53,16 @@ async function uploadOne(cache: FileCache, localId: string, note: Note, { until,
   }
   if (record.refusal !== undefined && !again) return 'left'
   const file = await describe(cache, record)
+  const older = record.is_sent ? record.older : await findNamesakes(file)
   // Its user may have deleted it just now. From here on he can't do so without the server. A full phone can't note that, but would stay full
   // if nothing left it.
-  if (!(await note(localId, { is_sent: true }).catch(() => true))) return 'left'
+  if (!(await note(localId, { is_sent: true, older }).catch(() => true))) return 'left'
   const moved = (): void => void mayGoOn?.(true)
   const answer = await ask(uploadFile, file, { busy: false, unattended: true, signal: until, moved })
-  if (answer.kind === 'reply') {
-    const document = answer.reply || (await findId(file))
-    await note(localId, { sync_status: '1', doc_id: document, last_used: Date.now(), refusal: undefined, is_sent: false })
+  const document =
+    answer.kind === 'reply' ? answer.reply || (await findId(file, older ?? '')) : hasSpoken(answer) && (await findId(file, older))
+  if (answer.kind === 'reply' || document) {
+    await note(localId, { sync_status: '1', doc_id: document || '', last_used: Date.now(), refusal: undefined, is_sent: false })
     return 'arrived'
   }
   debug(`Fail::uploadFileFromDevice localID[${localId} ${'message' in answer ? answer.message : answer.kind}]`)
@@ -77,10 +79,31 @@ async function uploadOne(cache: FileCache, localId: string, note: Note, { until,
   return answer.kind === 'failed' ? 'silent' : 'over'
 }
 
-/** The id that the server has given a file, where only the list of its record tells. Without it nobody could delete the file from here. */
-async function findId(file: DocumentOwner & { name: string }): Promise<string> {
+/** Neither yes nor no: the server may have taken the file all the same. */
+const hasSpoken = (answer: Answer<unknown>): boolean => answer.kind === 'failed' && answer.status === 200
+
+type Named = DocumentOwner & { name: string }
+
+/** What the server has of the file's record; nothing where it doesn't say. */
+async function listFor(file: Named): Promise<readonly AttachedDocument[] | undefined> {
   const answer = await ask(documentList, file, { busy: false, unattended: true })
-  return (answer.kind === 'reply' && findNewest(answer.reply, file.name)?.id) || ''
+  return answer.kind === 'reply' ? answer.reply : undefined
+}
+
+const findNamesakes = async (file: Named): Promise<string | undefined> =>
+  (await listFor(file))
+    ?.filter(({ name }) => name === file.name)
+    .map(({ id }) => id)
+    .join()
+
+/**
+ * The id that the server has given a file, where only the list of its record tells: that of the newest one of its name which isn't `older`.
+ * Without it nobody could delete the file from here.
+ */
+async function findId(file: Named, older: string | undefined): Promise<string | undefined> {
+  if (older === undefined) return undefined
+  const isNew = ({ id }: AttachedDocument): boolean => !older.split(',').includes(id)
+  return findNewest((await listFor(file))?.filter(isNew) ?? [], file.name)?.id
 }
 
 /** Why the server doesn't take a file; empty where it only gives a status, as some do for files that are too large. */

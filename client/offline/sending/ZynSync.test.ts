@@ -198,7 +198,7 @@ async function keepPhoto(editorId: string, key: string): Promise<void> {
   await keepAttachments('leave_request', editorId, key)
   await autoSync() // nobody who books a record waits for it
 }
-const uploadFails = (fault: Fault): Promise<void> => letFail({ path: 'WebWXPDocumentHandlerServlet', ...fault })
+const uploadFails = (fault: Fault): Promise<void> => letFail({ action: 'UPLOAD_FILE_BYTES', ...fault })
 
 test('Attachments that were held up go to the record of their own a little later, once', async () => {
   await uploadFails({ what: 'lost answer' })
