@@ -1,6 +1,6 @@
 import { checkNull } from '../../kit/texts/checkNull.ts'
 import type { Change, Exchange } from '../exchange.ts'
-import { readYes } from '../yesOrNo.ts'
+import { readYes, readYesOrNothing } from '../yesOrNo.ts'
 import type { CalendarArguments } from './calendarEntries.ts'
 import { calendarPath } from './calendarRights.ts'
 import type { CalendarView } from './calendarSetup.ts'
@@ -18,6 +18,12 @@ interface EntryChange extends Settled {
 }
 
 const force = ({ isForced }: Settled): { forcedSave?: string } => (isForced ? { forcedSave: 'true' } : {})
+
+/** False is only for an entry that hasn't been moved. */
+function isDone(text: string): boolean {
+  readYes(text)
+  return true
+}
 
 /** Moves an entry, or makes it longer or shorter. Times are written in the server's format. */
 export const moveEntry: Change<EntryChange & { start: string; end: string; args: CalendarArguments }, boolean> = {
@@ -38,10 +44,7 @@ export const moveEntry: Change<EntryChange & { start: string; end: string; args:
   }),
   /** False: an empty reply says that the entry has not been moved. */
   readOwn: (text) => (checkNull(text.trim()) ? undefined : false),
-  read(text) {
-    readYes(text)
-    return true
-  },
+  read: isDone,
 }
 
 export const deleteEntry: Change<EntryChange & { keys: string }, boolean> = {
@@ -60,7 +63,7 @@ export const deleteEntry: Change<EntryChange & { keys: string }, boolean> = {
     ...force({ view, ...change }),
   }),
   read(text) {
-    readYes(text)
+    readYesOrNothing(text) // the calendar is asked what has become of it
     return true
   },
 }
@@ -94,8 +97,5 @@ export const settlePlan: Change<Settled & { action: 'CONFIRM' | 'SUBMIT'; period
     TARGET_VIEW: view,
     ...force({ view, ...change }),
   }),
-  read(text) {
-    readYes(text)
-    return true
-  },
+  read: isDone,
 }

@@ -148,8 +148,8 @@ export class CalendarBoard implements DrawnCalendar {
   async renew(): Promise<void> {
     const { state, page } = this
     await state.refreshCalendar()
-    const { calendar, view, day, args, setup } = state
-    if (view !== 'MONTHLY' && !setup.isList && isOnline()) await keepMonth({ calendar, view, day, args }, page.left)
+    const { request, view, setup } = state
+    if (view !== 'MONTHLY' && !setup.isList && isOnline()) await keepMonth(request, page.left)
   }
 
   #draw = (): void => {

@@ -47,6 +47,12 @@ export class CalendarState {
     return this.view === 'WEEKLY' ? mondayOf(this.day) : this.day
   }
 
+  /** By what the server is asked: it answers with the plan of the month that can be handed in. */
+  get request(): CalendarRequest {
+    const { calendar, view, planDay: day, args } = this
+    return { calendar, view, day, args }
+  }
+
   get loaded(): Loaded | undefined {
     return this.period.kind === 'entries' ? this.period.loaded : undefined
   }
@@ -114,11 +120,11 @@ export class CalendarState {
     const asking = new AbortController()
     this.#asking = asking
     if (this.manner.until.aborted) return
-    const { calendar, view, day, args, days, loaded } = this
+    const { request, days, loaded } = this
     const isKnown = loaded && covers(loaded, days)
     if (!isKnown) this.period = { kind: 'loading' }
     this.manner.changed()
-    const outcome = await this.manner.load({ calendar, view, day, args }, days, asking.signal)
+    const outcome = await this.manner.load(request, days, asking.signal)
     if (asking.signal.aborted || this.manner.until.aborted) return
     if (outcome.kind === 'dropped') this.period = { kind: 'none', isRefused: false, message: '', errors: [] }
     else this.period = outcome

@@ -236,13 +236,20 @@ test('the phone’s own calendar is filled once all is known, each event once; e
   await dialog.getByRole('button').click()
   expect([calls('renew'), calls('addEvent')]).toEqual([[], []])
 
-  await letFail({ what: 'text', path: 'Synchronize', message: events, times: 2 })
+  // Each file numbers its events itself.
+  const others = events.replace('</EVENTS>', '<EVENT ID="1" TITLE="Leave" START="05-Jan-2027" END="05-Jan-2027"/></EVENTS>')
+  await letFail([
+    { what: 'text', path: 'Synchronize', message: events },
+    { what: 'text', path: 'Synchronize', message: others, after: 1 },
+  ])
   phone.answers['Calendar.addEvent'] = () => 'added'
   await button('Sync').click()
-  await expect.element(dialog).toHaveTextContent('1 entries')
+  await expect.element(dialog).toHaveTextContent('2 entries')
   await dialog.getByRole('button').click()
   expect(calls('renew').map(({ args }) => args)).toEqual([['Orel Zyn']])
-  expect(calls('addEvent').map(({ args }) => args)).toEqual([['Orel Zyn', '9:00 tea', '', 'Orel Zyn', '05-Jan-2027', '05-Jan-2027']])
+  expect(calls('addEvent').map(({ args }) => args)).toEqual(
+    ['9:00 tea', 'Leave'].map((title) => ['Orel Zyn', title, '', 'Orel Zyn', '05-Jan-2027', '05-Jan-2027']),
+  )
 
   // Of a month without a plan there are no files.
   for (const _ of [1, 2]) await next.click()

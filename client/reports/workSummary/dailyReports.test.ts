@@ -1,10 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
 import { forgetUser } from '../../../kit/ofUser.ts'
 import { moveDate, writeDate } from '../../../kit/texts/dates.ts'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { readFigures, writeFigures } from '../../../wire/figures/componentData.ts'
 import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { loadFigures } from '../figures/loadFigures.ts'
 import { noteDailyReport, noteSentReports, withDailyReports } from './dailyReports.ts'
 import type { SummaryName } from './updateJsonFromXmlValues.ts'
 
@@ -38,6 +40,21 @@ test('a stored report changes the calls of the day, its deletion changes them ba
   await noteSentReports() // nothing waits on the phone any more
   expect(await callsShown('1', before)).toBe('4')
   expect(await callsShown('5', Date.now() + 1)).toBe('5')
+})
+
+test('figures that were asked for with a filter, such as a colleague’s, stay as the server gave them', async () => {
+  session.sessionCheckBypassed = true
+  await startAfresh()
+  await enter('DEMO')
+  await noteDailyReport('A', withCalls(3))
+  const callsOf = async (employee: string): Promise<unknown> => {
+    const from = 'CurrentDaySummaryServlet'
+    await letFail({ what: 'text', path: from, message: writeFigures([{ tc: '9' }]) })
+    const query = { from, name: '', report: '', view: '', filters: [['EMP_CODE', employee]] as const }
+    const answer = await loadFigures(query, true, true, new AbortController().signal)
+    return answer.kind === 'reply' && answer.reply[0]?.tc
+  }
+  expect([await callsOf('E2000'), await callsOf('')]).toEqual(['9', '3'])
 })
 
 test('page scripts find the figures with the report as soon as it is stored, and a new month begins at 0', async () => {

@@ -21,6 +21,15 @@ const shortest = 30
 
 const isMidnight = (date: Date): boolean => Number(date) === Number(toDay(date))
 
+/** So some servers write the end of a day. */
+const endOfDay = / 24(?=[:.]00)/
+
+/** "24:00" is the next midnight; but whole days end with the one before the last of them. */
+function readEnd(written: string, start: Date, read: (text: string) => Date | undefined): Date | undefined {
+  const end = read(written.replace(endOfDay, ' 00'))
+  return end && endOfDay.test(written) && !isMidnight(start) ? toDay(end, 1) : end
+}
+
 /** Entries without a date that can be read are left out: nobody knows where they stand. */
 export function readEntries(written: readonly WrittenEntry[]): CalendarEntry[] {
   const read = timeReader()
@@ -30,12 +39,15 @@ export function readEntries(written: readonly WrittenEntry[]): CalendarEntry[] {
       console.error(`The calendar entry "${one.key}" has no date: "${one.start}".`)
       return []
     }
-    const end = one.end ? read(one.end) : undefined
+    const end = one.end ? readEnd(one.end, start, read) : start
     const last = end && end >= start ? end : start
     const isWholeDays = isMidnight(start) && isMidnight(last)
     const isMoment = !isWholeDays && last <= start
     const until = isWholeDays ? toDay(last, 1) : isMoment ? shortlyAfter(start) : last
-    return [{ ...one, title: tidyTitle(one.title), object: readEntryKey(one.key).object, start, end: until, isWholeDays, isMoment }]
+    const { object } = readEntryKey(one.key)
+    // Moved, it would lose the length that only its server can read.
+    const isReadOnly = one.isReadOnly || !end
+    return [{ ...one, title: tidyTitle(one.title), object, start, end: until, isWholeDays, isMoment, isReadOnly }]
   })
 }
 

@@ -1,8 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import { openStartPage } from '../../../../tools/openStartPage.ts'
 import type { WrittenEntry } from '../../../../wire/calendar/calendarEntries.ts'
-import type { CalendarView } from '../../../../wire/calendar/calendarSetup.ts'
+import type { CalendarSetup, CalendarView } from '../../../../wire/calendar/calendarSetup.ts'
 import { session } from '../../../core/session.ts'
+import { CalendarState } from '../CalendarState.ts'
 import { readEntries, writeTimes } from '../entries/CalendarEntry.ts'
 import { normaliseDateTime } from '../entries/normaliseDateTime.ts'
 import { timesOf } from './dateWords.ts'
@@ -38,6 +39,12 @@ test.each<[CalendarView, string, number, string]>([
   ['WEEKLY', '2026-12-30', 1, '1/6'],
   ['DAILY', '2028-02-28', 1, '2/29'],
 ])('%s: from %s by %i to %s', (view, day, by, expected) => expect(short(moveDay(view, date(day), by))).toBe(expected))
+
+test('a week in two months is asked for with its Monday: the plan of that month is handed in', () => {
+  const manner = { load: async () => ({ kind: 'dropped' }) as const, changed: () => {}, until: new AbortController().signal }
+  const state = new CalendarState('my_plan', { view: 'WEEKLY' } as CalendarSetup, manner, date('2027-04-02'))
+  expect(short(state.request.day)).toBe('3/29')
+})
 
 test.each([
   ['12-Jan-2024', '12-Jan-2024 00:00:00'],
