@@ -6,6 +6,7 @@ import { openStartPage } from '../../../tools/openStartPage.ts'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
 import { writeFeedFile, writeFeedRow } from '../../../wire/records/feedRows.ts'
+import { writeChangedColumn } from '../../../wire/records/serviceHandler.ts'
 import { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { tell } from '../../core/news.ts'
 import { addScreens } from '../../core/screens.ts'
@@ -145,6 +146,15 @@ test('where the server does not say what has become of records, it is asked, and
   document.scrollingElement!.scrollTo(0, 1e9)
   await expect.poll(() => feed.rows.length).toBe(59)
   expect(feed.rows.at(-1)!.data.domID).toBe('59')
+})
+
+test('an action that sets what the rows do not show ends with a word', async () => {
+  const [row] = choose('D')
+  await letFail({ what: 'text', path: 'ServiceHandler', message: writeChangedColumn({ column: 'approved', value: 'Y' }) })
+  await button('Confirm').click()
+  await expect.element(dialog).toHaveTextContent('Done.')
+  await dialog.getByRole('button').click()
+  expect(row!.data).toMatchObject({ approved: 'Y', status: 'D' })
 })
 
 test('after a lost answer nothing is sent again, the rest is named, and the list asks what was done as soon as it can', async () => {

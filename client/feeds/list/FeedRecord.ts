@@ -9,7 +9,7 @@ import { fieldText, searchText } from './searchText.ts'
 /** Rows without an id are left out of a list. */
 export const hasId = (xml: string): boolean => /^<[^>]*\sdomID\s*=/.test(xml)
 
-/** The values of the key fields, each followed by ":". Where their names are known, no row has to be read for it: with thousands that takes seconds. */
+/** The values of the key fields, each followed by ":". Where their names are known no row is read for it: with thousands that takes seconds. */
 export const writeKey = (names: string, { value }: Pick<FeedRow, 'value'>): string =>
   readList(names, ':')
     .map((name) => `${value(name)}:`)

@@ -51,11 +51,9 @@ function wholeRow({ rows }: ZynHomePage, summary: string): Record<string, string
   return whole.length && whole.length === names.size ? Object.fromEntries(whole) : undefined
 }
 
-/** Where the server doesn't say what has become of a record, it may be gone. */
+/** Where the server doesn't say what has become of a record, it may be gone. One that isn't here may have come, or have its lines here. */
 function follow(feed: ZynHomePage, { keys, column, value = '' }: News['records changed']): void {
-  if (!keys) return void feed.reload()
-  const row = findRow(feed, keys)
+  const row = keys ? findRow(feed, keys) : undefined
   if (row && column) void feed.update(row, { [column]: value })
-  else if (row) void feed.renew([row])
-  else if (feed.showsLines) void feed.reload()
+  else void (row ? feed.renew([row]) : feed.reload())
 }
