@@ -129,6 +129,14 @@ test('a record that was seen before can be looked at without the server, but not
   const copy = await open('SO-09998:')
   expect([copy.mode, copy.isCopy, headerValue(copy, 'cust_code')]).toEqual(['V', true, model.get('Detail1.1.cust_code').value])
   expect((await open('SO-09997:')).place.kind).toBe('broken')
+
+  // A record that the server doesn't have any more takes no copy along: it may have another one tomorrow.
+  await letFail([
+    { what: 'text', action: 'XML_DATA_DETAIL', message: '<Root/>' },
+    { what: 'lost answer', action: 'XML_DATA_DETAIL', after: 1 },
+  ])
+  expect((await open('SO-09998:')).place).toMatchObject({ kind: 'broken', message: 'Data mismatch zero row returned.' })
+  expect((await open('SO-09998:')).isCopy).toBe(true)
 })
 
 test('there is something to lose once the user has entered something, and not after he has taken it back', async () => {
@@ -146,9 +154,8 @@ test.each(['refused', 'empty'] as const)('a server that says no (%s) wants to he
   await letFail({ what, action: 'OBJ_ITEMCHANGE_DET' })
   const editor = await openNew()
   expect([editor.place.kind, editor.itemChangeFields.size]).toEqual(['form', 0])
-  // An empty answer lasts, as any list does; a bare "false" may be another one tomorrow.
-  expect((await openNew()).itemChangeFields.size > 0).toBe(what === 'refused')
-  await ZynStorage.removeItem(itemChangeKey('sales_order'))
+  // The phone keeps neither answer: it may be another one tomorrow.
+  expect((await openNew()).itemChangeFields.size).toBeGreaterThan(0)
 })
 
 test('what a record came with keeps nobody from his work; what is entered here must be readable', async () => {

@@ -1,4 +1,4 @@
-import { isSameName } from './isSameName.ts'
+import { columnValue } from './columnOf.ts'
 
 const comparisons = ['==', '!=', '>=', '<=', '>', '<'] as const
 type Comparison = (typeof comparisons)[number]
@@ -91,8 +91,7 @@ function evaluate(expression: Expression, row: Record<string, unknown>): Value {
   if (expression.kind === 'value') return expression.value
   if (expression.kind === 'call') return expression.run(evaluate(expression.with, row))
   if (expression.kind !== 'column') return String(holds(expression, row))
-  const name = Object.hasOwn(row, expression.name) ? expression.name : Object.keys(row).find((one) => isSameName(one, expression.name))
-  const value = (name && row[name]) ?? ''
+  const value = columnValue(row, expression.name) ?? ''
   return typeof value === 'number' ? value : String(value)
 }
 

@@ -1,3 +1,4 @@
+import { checkNull } from '../../kit/texts/checkNull.ts'
 import { readList } from '../../kit/texts/lists.ts'
 import { elementsOf, readXml, textOf, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
@@ -78,13 +79,19 @@ export const scopeFiles: Exchange<{ name: string; scopeParameters: string }, Sco
     SCOPE_PARAMS: scopeParameters,
   }),
   read(text) {
-    const [files = '', log = ''] = text.split(betweenFilesAndLog)
-    return { files: readList(files), log: log.trim() }
+    const [paths = '', log] = text.split(betweenFilesAndLog)
+    const files = readList(checkNull(paths.trim()))
+    // Without a log the whole text names a file.
+    if (log === undefined && !files.every((path) => /\.\w+$/.test(path))) throw new Error('No files of data models.')
+    return { files, log: log?.trim() ?? '' }
   },
 }
 export const writeScopeFiles = ({ files, log }: ScopeFiles): string => files.join(',') + betweenFilesAndLog + log
 
-/** The rows of a data model, as JSON, by the path that the server has named. An empty file has none. */
+/**
+ * The rows of a data model, as JSON, by the path that the server has named. An empty file has none. What lies there besides lists of rows has
+ * layouts of its own, but is never a mere message.
+ */
 export const scopeFile: Exchange<{ path: string }, string> = {
   needs: 'proof',
   method: 'GET',
@@ -92,10 +99,14 @@ export const scopeFile: Exchange<{ path: string }, string> = {
   parameters: () => ({}),
   read(text) {
     if (!text.trim()) return '[]'
-    JSON.parse(text)
+    if (isMessage(JSON.parse(text))) throw new Error('No rows of a data model.')
     return text
   },
 }
+
+const isMessage = (model: unknown): boolean =>
+  !(model instanceof Object) ||
+  (!Array.isArray(model) && Object.keys(model).length > 0 && Object.values(model).every((one) => typeof one === 'string'))
 
 /** Always below the server, whatever the path begins with. */
 const scopeFilePath = (path: string): string => encodeURI(`/${path.trim().replace(/^\/+/, '')}`)

@@ -1,7 +1,7 @@
 import { byName } from '../../kit/texts/byName.ts'
 import { elementsOf, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
-import { emptyList, readReplyXml, writeListXml } from '../xmlReply.ts'
+import { emptyList, readListXml, readReplyXml, writeListXml } from '../xmlReply.ts'
 import { type DataModel, readDataModel } from './readDataModel.ts'
 
 /** A value that a field may take, with what else its list says of it: column -> text. */
@@ -23,14 +23,25 @@ export interface LookupRequest {
   hosted: boolean
 }
 
-/**
- * A "row" for each value, an attribute a column, or a "DETAIL", an element a column. All rows have the same columns, in the order in which
- * they are shown.
- */
+/** A "row" for each value, an attribute a column, or a "DETAIL", an element a column. "METADATA" tells of the lookup, also where it has no rows. */
 function readLookup(text: string): LookupRow[] {
   const root = readReplyXml(text)
   const rows = elementsOf(root, 'row').map(({ attributes }) => readRow(attributes))
-  return rows.length ? rows : elementsOf(root, 'DETAIL').map(({ children }) => readRow(children))
+  const found = rows.length ? rows : elementsOf(root, 'DETAIL').map(({ children }) => readRow(children))
+  if (!found.length && !elementsOf(root, 'METADATA').length) readListXml(text, 'row')
+  return withAllColumns(found)
+}
+
+/**
+ * The same rows, each with the columns of all, in the order of the fullest one. Servers leave out what a row doesn't have, and a choice would
+ * then leave in the form what belongs to the value before.
+ */
+export function withAllColumns(rows: readonly LookupRow[]): LookupRow[] {
+  const countOf = (row: LookupRow): number => Object.keys(row).length
+  const fullest = rows.reduce((most, row) => (countOf(row) > countOf(most) ? row : most), byName<string>())
+  const columns = new Set([fullest, ...rows].flatMap(Object.keys))
+  const blank = Object.fromEntries([...columns].map((column) => [column, '']))
+  return rows.map((row) => (countOf(row) < columns.size ? byName(blank, row) : row))
 }
 
 function readRow(columns: Iterable<Attr | Element>): LookupRow {

@@ -1,4 +1,6 @@
 import { queryText } from '../../kit/requests/queryText.ts'
+import { checkNull } from '../../kit/texts/checkNull.ts'
+import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
 import { attributeNode, readDetails } from '../records/detailXml.ts'
 import { type LookupRequest, type LookupRow, lookupList } from './lookup.ts'
@@ -18,12 +20,16 @@ export const mapData: Exchange<MapRequest, string> = {
   path,
   // A field may be called like one of the request's own parameters.
   parameters: ({ object, values }) => ({ ...values, action: 'GET_DATA', obj_name: object, provider_type: 'MAP' }),
-  read: (text) => text,
+  read(text) {
+    const data = checkNull(text.trim())
+    if (data && !readObject(data)) throw new Error('No data of a map.')
+    return data
+  },
 }
 
-/** The style sheet that draws what a tapped mark of that map tells. */
+/** The style sheet that draws what a tapped mark of that map tells. The map comes without it, too. */
 export const mapSheet: Exchange<{ object: string }, string> = {
-  needs: 'proof',
+  needs: 'answer',
   method: 'GET',
   path: ({ object }) => `/vetra/webwxp/xsl/${encodeURIComponent(object)}_map.xsl`,
   parameters: () => ({}),

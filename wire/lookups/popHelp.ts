@@ -1,5 +1,5 @@
-import { elementsOf, readXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { readListXml } from '../xmlReply.ts'
 import { type PophelpDescriptor, readDescriptor } from './PophelpDescriptor.ts'
 
 export interface PopHelpRequest {
@@ -11,7 +11,7 @@ export interface PopHelpRequest {
   record?: { keys: string; mode: 'A' | 'E' | 'V' }
 }
 
-/** The lookups of an object's fields: a "POPUP" for each, an attribute a value. An object without any has an element without them, for nothing is no answer. */
+/** The lookups of an object's fields: a "POPUP" for each, an attribute a value. Where the server sends nothing, the phone doesn't keep that. */
 export const popHelp: Exchange<PopHelpRequest, PophelpDescriptor[]> = {
   needs: 'proof',
   method: 'GET',
@@ -25,9 +25,5 @@ export const popHelp: Exchange<PopHelpRequest, PophelpDescriptor[]> = {
     dummyInt: String(Math.random()),
     ...common,
   }),
-  read(text) {
-    const root = readXml(text)
-    if (!root) throw new Error('No lookups.')
-    return elementsOf(root, 'POPUP').map(readDescriptor)
-  },
+  read: (text) => readListXml(text, 'POPUP').map(readDescriptor),
 }

@@ -13,11 +13,11 @@ export interface DataModel {
 
 /** The rows of a data model, in "DETAILS" or bare. Those made for lookups begin with their columns and what else is to be known of them. */
 export function readDataModel(reply: unknown): DataModel {
-  const model = typeof reply === 'string' ? JSON.parse(reply) : reply
+  const model = typeof reply === 'string' ? JSON.parse(reply.trim() || '[]') : reply
   const all: Row[] | undefined = isEmpty(model) ? [] : Array.isArray(model) ? model : model?.DETAILS
   if (!Array.isArray(all)) throw new Error('No rows of a data model.')
   const about = all[1] ?? {}
-  const isForLookups = 'FILTER_EXPR' in about || 'DATAMODEL_NAME' in about || hasOnlyNames(all[0])
+  const isForLookups = 'FILTER_EXPR' in about || 'DATAMODEL_NAME' in about || (isNothing(all[1]) && hasOnlyNames(all[0]))
   const text = (name: string): string => (isForLookups ? String(about[name] ?? '').trim() : '')
   return { rows: objectsIn(isForLookups ? all.slice(2) : all), filter: text('FILTER_EXPR'), name: text('DATAMODEL_NAME') }
 }
@@ -26,7 +26,9 @@ export function readDataModel(reply: unknown): DataModel {
 const isEmpty = (model: unknown): boolean =>
   model instanceof Object && !Array.isArray(model) && Object.entries(model).every(([name, value]) => name === 'DETAILS' && value === null)
 
-/** What else is to be known may be nothing: the columns tell by themselves that they are no row. */
+const isNothing = (row?: Row): boolean => row !== undefined && !Object.keys(row).length
+
+/** What else is to be known may be nothing: the columns tell by themselves that they are no row. Of bare rows the first may read the same. */
 function hasOnlyNames(row?: Row): boolean {
   const columns = Object.entries(row ?? {})
   return columns.length > 0 && columns.every(([name, value]) => isSameName(name, String(value)))

@@ -1,4 +1,6 @@
+import { checkNull } from '../../kit/texts/checkNull.ts'
 import type { Exchange } from '../exchange.ts'
+import { isJson } from '../words.ts'
 
 /** Where a scanned code is looked up: the record of `table` that has it in `field`. Its `retField` is the answer, which goes by the name `retCol`. */
 export interface ScanLookup {
@@ -21,5 +23,9 @@ export const scanLookup: Exchange<ScanLookup & { code: string }, string> = {
     RET_COL: retCol,
     VALUE: code,
   }),
-  read: (text) => text.trim(),
+  read(text) {
+    const code = checkNull(text.trim())
+    if (code.startsWith('<') || isJson(code)) throw new Error('No code.')
+    return code
+  },
 }

@@ -6,7 +6,9 @@ import { readDataModel } from './readDataModel.ts'
 /** The rows of a data model as what can be chosen. */
 export function parseDataModelJsonToOptionMap(json: string): Options {
   const text = (value: unknown): string => String(value ?? '').trim()
-  return readDataModel(json).rows.flatMap(({ id, value }) => (text(id) && text(value) ? [[text(value), text(id)] as const] : []))
+  const { rows } = readDataModel(json)
+  if (rows.length && !rows.some((row) => 'id' in row)) throw new Error('No options.')
+  return rows.flatMap(({ id, value }) => (text(id) && text(value) ? [[text(value), text(id)] as const] : []))
 }
 
 /** What a user may choose in a list: the server keeps a file for each of both. */

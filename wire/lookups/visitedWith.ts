@@ -12,5 +12,9 @@ export const visitedWith: Exchange<{ user: string; employee: string; position: s
     EMP_CODE: employee,
     CURRENT_GEO_POS: position,
   }),
-  read: (text) => text,
+  // Its layout is that of the forms. Whatever it is, words in its place are no list.
+  read(text) {
+    if (!/^\s*(?:[<{[]|$)/.test(text)) throw new Error('No list of colleagues.')
+    return text
+  },
 }

@@ -1,8 +1,8 @@
 import { debug, logged } from '../../../kit/log.ts'
+import { columnValue } from '../../../kit/texts/columnOf.ts'
 import { readDate } from '../../../kit/texts/dates.ts'
 import { type Expression, type Functions, holds, readExpression } from '../../../kit/texts/expression.ts'
 import { fillFields } from '../../../kit/texts/fillFields.ts'
-import { isSameName } from '../../../kit/texts/isSameName.ts'
 import { session } from '../../core/session.ts'
 import type { FormDataModel } from '../record/FormDataModel.ts'
 
@@ -10,10 +10,7 @@ type Values = Readonly<Record<string, string>>
 
 /** What the first of several rows that has something for a field says of it. */
 const valueIn = (rows: readonly (Values | undefined)[], field: string): string =>
-  rows
-    .flatMap((row) => Object.entries(row ?? {}))
-    .find(([name, value]) => isSameName(name, field) && value.trim())?.[1]
-    .trim() ?? ''
+  rows.map((row) => columnValue(row ?? {}, field)?.trim()).find(Boolean) ?? ''
 
 const fillIn = (expression: string, fill: (field: string) => string | undefined): string =>
   logged('ParentUtil', 'getFilterExpresionResult', () => fillFields(expression, fill)) ?? ''

@@ -1,22 +1,9 @@
-import { byName } from '../../../kit/texts/byName.ts'
 import { isSameName } from '../../../kit/texts/isSameName.ts'
 import { readList } from '../../../kit/texts/lists.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import type { PophelpInfoRequest } from './lookupRows.ts'
 
 type Lookup = Pick<PophelpInfoRequest, 'field' | 'descriptor'>
-
-/**
- * The same rows, each with the columns of all, in the order of the fullest one. Servers leave out what a row doesn't have, and a choice would
- * then leave in the form what belongs to the value before.
- */
-export function withAllColumns(rows: readonly LookupRow[]): readonly LookupRow[] {
-  const countOf = (row: LookupRow): number => Object.keys(row).length
-  const fullest = rows.reduce((most, row) => (countOf(row) > countOf(most) ? row : most), byName<string>())
-  const columns = new Set([fullest, ...rows].flatMap(Object.keys))
-  const blank = Object.fromEntries([...columns].map((column) => [column, '']))
-  return rows.map((row) => (countOf(row) < columns.size ? byName(blank, row) : row))
-}
 
 /** The column whose value the field takes: the column of the same name, else the one whose number the lookup gives. */
 export function valueColumn({ field, descriptor }: Lookup, row: LookupRow): string {

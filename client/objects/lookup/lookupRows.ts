@@ -2,7 +2,7 @@ import { isOnline } from '../../../bridges/phone/network.ts'
 import { logged } from '../../../kit/log.ts'
 import { ofUser } from '../../../kit/ofUser.ts'
 import { byName } from '../../../kit/texts/byName.ts'
-import { type LookupRequest, type LookupRow, lookupList, lookupSuggestions } from '../../../wire/lookups/lookup.ts'
+import { type LookupRequest, type LookupRow, lookupList, lookupSuggestions, withAllColumns } from '../../../wire/lookups/lookup.ts'
 import type { PophelpDescriptor } from '../../../wire/lookups/PophelpDescriptor.ts'
 import { readDataModel } from '../../../wire/lookups/readDataModel.ts'
 import { hear } from '../../core/news.ts'
@@ -14,7 +14,6 @@ import type { FormDataModel } from '../record/FormDataModel.ts'
 import { text } from '../texts.ts'
 import { boundValues, getNewSearchKey } from './boundValues.ts'
 import { completeFilterExpression, filterDataModelRows, getFilterExpresionResult } from './filterExpression.ts'
-import { withAllColumns } from './lookupColumns.ts'
 
 /** A field that takes its values from a list, at the moment when somebody wants to see them. */
 export interface PophelpInfoRequest extends Pick<LookupRequest, 'object' | 'form' | 'editorId' | 'record'> {
@@ -88,9 +87,8 @@ function listOf(request: PophelpInfoRequest, { suggests = false, fresh = false }
   const current = renewed()
   const find = async (): Promise<Rows> => {
     const answer = await ask(request.lookupList ?? (suggests ? lookupSuggestions : lookupList), asked, manner)
-    if (answer.kind !== 'reply') return answer
-    if (!answer.stored) current.set(keep, { record: editorId })
-    return { ...answer, reply: withAllColumns(answer.reply) }
+    if (answer.kind === 'reply' && !answer.stored) current.set(keep, { record: editorId })
+    return answer
   }
   return { keep, find }
 }
