@@ -12,9 +12,19 @@ export const layoutAttributes = {
     /** How many decimals a number has. */
     'precision',
     /**
-     * What the text stands for, in brackets: "[phone]", "[percentage]", "[rating,5]", "[daterange]" ("05-Jan-2027..09-Jan-2027"),
-     * "[rows]" (see `customRows.ts`), "[answers]" and "[answers,1]" where several are correct (see `answerOptions.ts`),
-     * "[photo]", "[upload]".
+     * What the text stands for, in brackets; any other word changes nothing.
+     *
+     * - numbers: "[number]", "[percentage]", "[discount]" ("10+5", unless the type is a number), "[rating,5]", "[rating,10]"
+     * - dates and times: "[shortdate]", "[datetime]", "[time]", "[daterange]" ("05-Jan-2027..09-Jan-2027")
+     * - yes or no: "[yes/no]" is kept as "true" or "false", "[toggle]" and "[On/Off]" as "Y" or "N"
+     * - what can be called, written to or opened: "[phone]", "[email]", "[weburl]"
+     * - choices: "[multiInput]" for several values, joined by ","; "[sundry_type]" has options of its own; "[order_status]" is only read
+     * - tags, each with its kind: "[textwithclass]", "[insignia-field]" (`formats/tags/tagValue.ts`)
+     * - answers to a question: "[answers]", "[answers,1]" where several are correct (`answerOptions.ts`)
+     * - a small table: "[rows]" (`customRows.ts`)
+     * - files: "[photo]" and "[upload]" have names, "[camera]" shows the documents of the record
+     * - maps: "[Map]" and "[xmltype]" for a place, "[bipolarMap]" for a route, "[WHMap]" for a picker's way through the warehouse
+     * - health: "[healthrecord]" for measurements, "[prescription]" and "[prescription_data]" for medicines
      */
     'format',
     /** The longest text that the field takes. */
