@@ -1,7 +1,8 @@
 import { map, type Observable } from 'rxjs'
+import { columnOf } from '../../../kit/texts/columnOf.ts'
 import { writeFilters } from '../../../wire/figures/hosted/filterText.ts'
 import { type PophelpReply, PophelpService } from '../../host/lookups/PophelpService.ts'
-import { columnOf, type Row } from '../../host/lookups/readLookupItem.ts'
+import type { Row } from '../../host/lookups/readLookupItem.ts'
 import { type LoadData, readLoadData } from '../../host/mounting/PluginConfig.ts'
 
 const read = (metadata: LoadData | undefined, name: string): string => {

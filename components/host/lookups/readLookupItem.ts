@@ -1,4 +1,4 @@
-import { isSameName } from '../../../kit/texts/isSameName.ts'
+import { columnOf } from '../../../kit/texts/columnOf.ts'
 
 export type Row = Readonly<Record<string, unknown>>
 
@@ -19,10 +19,6 @@ export interface Wanted {
   /** People know these values by the names that the rows have for them. */
   isNamed?: boolean
 }
-
-/** By its name, in whichever letter case the server writes that. */
-export const columnOf = (row: Row, name: string): string | undefined =>
-  name in row ? name : Object.keys(row).find((column) => isSameName(column, name))
 
 export const valueIn = (row: Row, name: string): string => text(row[columnOf(row, name) ?? ''])
 
