@@ -120,6 +120,7 @@ export const text = texts({
   effectiveFrom: ['Effective From : ', 'Действует с : '],
   effectiveTo: ['To : ', 'По : '],
   notAnswered: ['No answer yet', 'Ответа ещё нет'],
+  answerNotSent: ['Answered, but never sent: open and save it', 'Ответы не отправлены: откройте и сохраните'],
   answerWaits: ['Answered, waits on this phone', 'Ответы ждут отправки на телефоне'],
   surveyNotHere: [
     'This survey is not on this phone. It needs a network: open it once where there is one.',

@@ -22,7 +22,7 @@ import { text } from '../texts.ts'
 import { drawNoSurveys, drawSurvey, type Standing } from './drawSurveys.ts'
 import { openSurveyPage } from './openSurveyPage.ts'
 import { SurveyListPage } from './SurveyListPage.ts'
-import { pageKey } from './storedSurvey.ts'
+import { findUnsent, pageKey } from './storedSurvey.ts'
 
 /** By then the kept page opens without an answer. */
 const longestLook = 3_000
@@ -31,6 +31,8 @@ const longestLook = 3_000
 class ZynSurvey extends SurveyListPage<SurveyRecord> {
   /** The surveys that can be answered without a network, for their pages are on this phone. */
   #here = new Set<SurveyRecord>()
+  /** The numbers of those whose answers were killed on their way to the server. */
+  #unsent = new Set<string>()
   #renewing?: Promise<void>
 
   constructor(from: WallToWallPanel | undefined, object: MenuEntry) {
@@ -41,8 +43,10 @@ class ZynSurvey extends SurveyListPage<SurveyRecord> {
   protected async askFor(manner: Manner): Promise<Answer<SurveyRecord[]>> {
     const keep = `SURVEY_DETAIL_${this.object.name}_${session.user.userID}`
     const answer = await ask(surveyList, { object: this.object.name, employee: session.user.empCode }, { ...manner, keep })
-    if (answer.kind === 'reply' && !isOnline())
-      for (const survey of answer.reply) if (await ZynStorage.getItem(pageKey(survey))) this.#here.add(survey)
+    if (answer.kind !== 'reply') return answer
+    const unsent = await Promise.all(answer.reply.map(findUnsent))
+    this.#unsent = new Set(answer.reply.filter((_, place) => unsent[place]).map(({ survey_id }) => survey_id))
+    if (!isOnline()) for (const survey of answer.reply) if (await ZynStorage.getItem(pageKey(survey))) this.#here.add(survey)
     return answer
   }
 
@@ -92,8 +96,11 @@ class ZynSurvey extends SurveyListPage<SurveyRecord> {
         mark: html`<span class="mark solid bad">${icon(circleAlert)}</span>`,
         note: html`<em class="bad">${waiting.state.message}</em>`,
       }
-    if (waiting)
-      return { mark: html`<span class="mark unsent">${icon(cloudOff)}</span>`, note: html`<em class="unsent">${text.answerWaits}</em>` }
+    if (waiting || this.#unsent.has(survey.survey_id))
+      return {
+        mark: html`<span class="mark unsent">${icon(cloudOff)}</span>`,
+        note: html`<em class="unsent">${waiting ? text.answerWaits : text.answerNotSent}</em>`,
+      }
     return isOnline() || this.#here.has(survey) ? {} : { isAway: true, note: text.notOnPhone }
   }
 }

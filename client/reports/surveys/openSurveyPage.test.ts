@@ -85,6 +85,31 @@ test('answers that were given up after a lost reply are shown as the server has 
   again.leave()
 })
 
+test('answers that never left say so in the list, and are there again until another device has sent newer ones', async () => {
+  const secondBox = page.getByRole('checkbox').nth(1)
+  const answerInVain = async (date: string): Promise<void> => {
+    const opened = await open(date)
+    await letFail({ what: 'status 500', action: 'SUBMIT' })
+    await secondBox.click({ force: true })
+    await page.getByRole('button', { name: 'Save' }).click()
+    await page.getByRole('alertdialog').getByRole('button').click()
+    opened.leave() // the app is killed
+  }
+  await answerInVain('')
+  const list = (await openList(undefined, { object: { name: 'emp_survey', type: 'S', title: 'Surveys', id: '' } }))!
+  list.enter()
+  await expect.element(page.getByText('Answered, but never sent')).toBeVisible()
+  list.leave()
+  const same = await open('')
+  await expect.element(secondBox).toBeChecked()
+  same.leave()
+  await answerElsewhere()
+  const newer = await open('05-Jan-2027 09:00:00')
+  await expect.element(firstBox).toBeChecked()
+  await expect.element(secondBox).not.toBeChecked()
+  newer.leave()
+})
+
 test('a list that was left open knows of answers from another device; without an answer the kept survey opens', async () => {
   const list = (await openList(undefined, { object: { name: 'emp_survey', type: 'S', title: 'Surveys', id: '' } }))!
   list.enter()

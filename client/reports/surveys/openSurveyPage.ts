@@ -11,7 +11,7 @@ import { takeStored } from '../../offline/opened/mayChange.ts'
 import { text } from '../texts.ts'
 import { SurveyPage } from './SurveyPage.ts'
 import { type Answered, edit, saveSurvey } from './saveSurvey.ts'
-import { dateKey, forgetSurvey, pageKey, resultKey } from './storedSurvey.ts'
+import { dateKey, findUnsent, forgetSurvey, pageKey, resultKey } from './storedSurvey.ts'
 
 /** The markup of a survey, from the phone or from the server. Nothing: it can't be had, and the user knows why. */
 async function loadPage(object: string, survey: SurveyRecord): Promise<string | undefined> {
@@ -42,11 +42,14 @@ export async function openSurveyPage(
   if ('stored' in what && !stored) return undefined
   const editing = stored && edit(stored.id)
   const survey = 'survey' in what ? what.survey : (stored!.survey ?? surveyWith({ survey_id: stored!.key }))
+  const unsent = stored ? '' : await findUnsent(survey)
   const markup = await loadPage(object.name, survey)
   if (!markup) {
     editing?.abort()
     return undefined
   }
+  // Older ones would stand over what the server has.
+  if (!stored && !unsent) await ZynStorage.removeItem(resultKey(survey))
   const page: SurveyPage = new SurveyPage(from, {
     object,
     title: surveyName(survey),
@@ -56,6 +59,6 @@ export async function openSurveyPage(
   })
   const answered: Answered = { object, survey, editing, editorId: stored?.finish.editorId ?? newEditorId(), left: page.left }
   page.left.addEventListener('abort', () => answered.editing?.abort())
-  page.show(markup, stored?.finish.details ?? (await ZynStorage.getItem(resultKey(survey))))
+  page.show(markup, stored?.finish.details ?? unsent)
   return page
 }

@@ -1,3 +1,4 @@
+import { checkNull } from '../../../kit/texts/checkNull.ts'
 import type { SurveyRecord } from '../../../wire/surveys/surveys.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 
@@ -5,6 +6,10 @@ import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 export const pageKey = ({ survey_id }: SurveyRecord): string => `SURVEY_DATA_${survey_id}`
 export const dateKey = ({ survey_id }: SurveyRecord): string => `SURVEY_DATE_${survey_id}`
 export const resultKey = ({ survey_id }: SurveyRecord): string => `SURVEY_RESULT_${survey_id}`
+
+/** Answers that were never sent, or sent in vain; not where the survey has another date by now, for then the server has newer ones. */
+export const findUnsent = async (survey: SurveyRecord): Promise<string> =>
+  (await ZynStorage.getItem(dateKey(survey))) === checkNull(survey.last_status_date).trim() ? ZynStorage.getItem(resultKey(survey)) : ''
 
 /** The server has the answers: the next time its own page has them, too. */
 export async function forgetSurvey(survey: SurveyRecord): Promise<void> {
