@@ -44,6 +44,8 @@ interface Contract<Args, Reply> {
   isReply?(page: string): boolean
   /** What a phone keeps where an empty reply says that there is nothing. Else it goes on with what it has kept before. */
   nothing?: string
+  /** Whether a phone keeps a reply in the place of the one before; it does so with all of them where this is missing. */
+  keeps?(text: string): boolean
   /** The reply quotes what was said elsewhere: the server's own words count only where nothing else stands there. */
   isLog?: true
   /** Answers that only this exchange has, and that would else say no; nothing for all others. */

@@ -21,7 +21,7 @@ export function readListXml(text: string, name: string): Element[] {
 }
 
 /** Headers tell of the server, not of the list. */
-const saysSomething = (root: Element): boolean =>
+export const saysSomething = (root: Element): boolean =>
   [...root.childNodes].some((node) =>
     node.nodeType === root.nodeType ? node.nodeName !== 'Header' && saysSomething(node as Element) : Boolean(node.textContent?.trim()),
   )

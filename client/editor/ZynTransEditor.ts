@@ -1,7 +1,7 @@
 import { filterNonDeletedDetails } from '../../wire/records/detailFilters.ts'
 import { finishTransaction } from '../../wire/records/finishTransaction.ts'
 import { itemChange } from '../../wire/records/itemChange.ts'
-import { recordData } from '../../wire/records/recordData.ts'
+import { newRecordData } from '../../wire/records/recordData.ts'
 import { ask } from '../core/requests/ask.ts'
 import { fillsForm } from '../objects/actions/performAction.ts'
 import { readFieldKey } from '../objects/record/fieldKey.ts'
@@ -47,7 +47,7 @@ export const ZynTransEditor: EditorWays = {
     paste: pasteRows,
     action: (editor, press) => (press.action && fillsForm(press.action) ? fillFormByAction : callServiceHandler4New)(editor, press),
   },
-  newRow: recordData,
+  newRow: newRecordData,
   keepsNewRows: true,
   finish: finishTransaction,
   waits: 'offline objects',

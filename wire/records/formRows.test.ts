@@ -7,9 +7,12 @@ import { confirmRow } from './confirmRows.ts'
 import { type FormRows, splitForms } from './formRows.ts'
 import { itemChange } from './itemChange.ts'
 import { nextForm } from './nextForm.ts'
-import { recordData } from './recordData.ts'
+import { offeredRows } from './offeredRows.ts'
+import { newRecordData, recordData } from './recordData.ts'
+import { nextPage } from './wizardPages.ts'
 
 const row = '<Detail2 domID="1"><qty>false</qty></Detail2>'
+const empty = '<Root><Header><editFlag>E</editFlag></Header><Errors/></Root>'
 const message = '<Root><Message>Only 3 are left</Message></Root>'
 
 test.each<[string, Exchange<never, FormRows>, string, string]>([
@@ -24,9 +27,19 @@ test.each<[string, Exchange<never, FormRows>, string, string]>([
   ['a row', confirmRow, message, 'no rows'],
   ['a row', confirmRow, 'Failed: locked', 'refused'],
   ['a record', recordData, message, 'refused'],
+  ['a record', recordData, 'SUCCESS', 'unknown'],
+  ['a record', recordData, empty, 'no rows'],
+  ['a new record', newRecordData, 'SUCCESS', 'no rows'],
+  ['a page', nextPage, 'SUCCESS', 'no rows'],
+  ['a page', nextPage, empty, 'rows'],
 ])('to %s (%#) the server says %j: %s', (_, exchange, text, kind) => {
   const end = readEnd(exchange, { status: 200, text })
   expect(end.kind === 'reply' ? end.reply.kind : end.kind).toBe(kind)
+})
+
+test('rows to choose from are rows, or nothing', () => {
+  const offered = ['', empty, row, 'Stocktaking until 14:00'].map((text) => readEnd(offeredRows, { status: 200, text }))
+  expect(offered.map((end) => (end.kind === 'reply' ? end.reply.length : end.kind))).toEqual([0, 0, 1, 'unknown'])
 })
 
 test('what the server tells beside a row is read to its user', () => expect(readNotices(message)).toBe('Only 3 are left'))

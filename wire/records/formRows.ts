@@ -1,7 +1,7 @@
 import { elementOf, elementsOf, readXml, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { isJson } from '../words.ts'
-import { readReplyXml } from '../xmlReply.ts'
+import { readReplyXml, saysSomething } from '../xmlReply.ts'
 import { findSpokenNo } from '../yesOrNo.ts'
 import {
   attributeNode,
@@ -25,11 +25,23 @@ const rowsIn = (text: string, root: Element | undefined): FormRows | undefined =
 
 export const readFormRows = (text: string): FormRows => rowsIn(text, readStep(text)) ?? { kind: 'no rows' }
 
+/** For those to whom only rows are an answer, or nothing at all. */
+export function readRowsOnly(text: string): FormRows {
+  const root = readReplyXml(text)
+  const rows = rowsIn(text, root)
+  if (!rows && root && saysSomething(root)) throw new Error('Something else in the place of rows.')
+  return rows ?? { kind: 'no rows' }
+}
+
+/** What phones keep of such replies. */
+export const hasRows = (text: string): boolean => /<Detail-?\d/.test(text)
+
 /** For what the server notes of an open record: its user goes on after any answer but a no. The fields of a row may say "false". */
 export const noting = {
   needs: 'answer',
   changes: 'once',
   read: readFormRows,
+  keeps: hasRows,
   readOwn: (text) => rowsIn(text, readXml(text)),
 } satisfies Partial<Exchange<never, FormRows>>
 

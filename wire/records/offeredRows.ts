@@ -1,5 +1,6 @@
 import type { Exchange } from '../exchange.ts'
 import { readMessages } from '../messages.ts'
+import { saysSomething } from '../xmlReply.ts'
 import { type DetailRow, readOneForm, readRows } from './detailXml.ts'
 import { type EditedForm, recordData } from './recordData.ts'
 
@@ -24,8 +25,9 @@ export const offeredRows: Exchange<OfferedRows, readonly DetailRow[]> = {
   }),
   read(text) {
     const root = readRows(text)
-    if (!root) throw new Error('No rows to choose from.')
-    return readOneForm(root)
+    const rows = root ? readOneForm(root) : []
+    if (!root || (!rows.length && saysSomething(root))) throw new Error('No rows to choose from.')
+    return rows
   },
   errors: readMessages,
 }

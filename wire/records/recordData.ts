@@ -1,6 +1,6 @@
 import type { Exchange } from '../exchange.ts'
 import { readMessages } from '../messages.ts'
-import { type FormRows, readFormRows } from './formRows.ts'
+import { type FormRows, hasRows, readFormRows, readRowsOnly } from './formRows.ts'
 
 /** An open editor and the form that a request is about. */
 export interface EditedForm {
@@ -14,7 +14,7 @@ export interface EditedForm {
   keys: string
 }
 
-/** To edit or view: all rows of all forms of the record. To add: one new row of the form, with what the server puts into it. */
+/** To edit or view: all rows of all forms of the record. */
 export const recordData: Exchange<EditedForm & { domID: string }, FormRows> = {
   needs: 'proof',
   method: 'POST',
@@ -33,6 +33,10 @@ export const recordData: Exchange<EditedForm & { domID: string }, FormRows> = {
     pageContext: '1',
     PG_CTX: '1',
   }),
-  read: readFormRows,
+  read: readRowsOnly,
+  keeps: hasRows,
   errors: readMessages,
 }
+
+/** To add: one new row of the form, with what the server puts into it. A new record begins after any answer. */
+export const newRecordData: typeof recordData = { ...recordData, needs: 'answer', read: readFormRows }

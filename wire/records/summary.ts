@@ -1,4 +1,5 @@
 import { queryText } from '../../kit/requests/queryText.ts'
+import { checkNull } from '../../kit/texts/checkNull.ts'
 import type { ActionInfoBean } from '../details/ActionInfoBean.ts'
 import type { Exchange } from '../exchange.ts'
 import { isMarkup } from '../refusal.ts'
@@ -17,7 +18,7 @@ export type SummaryReply = { kind: 'markup'; markup: string } | { kind: 'none' }
 export const isNoSummary = (text: string): boolean => /^\s*(?:<\?xml.*?\?>\s*)?<root\s*(?:\/>|>\s*<\/root>)\s*$/is.test(text)
 
 export const readSummary = (text: string): SummaryReply =>
-  !text.trim() || isNoSummary(text) ? { kind: 'none' } : { kind: 'markup', markup: text }
+  !checkNull(text.trim()) || isNoSummary(text) ? { kind: 'none' } : { kind: 'markup', markup: text }
 
 /** The summary, ready made: for those who have no style sheet to make it with. */
 export const summary: Exchange<SummaryRequest, SummaryReply> = {
@@ -32,7 +33,11 @@ export const summary: Exchange<SummaryRequest, SummaryReply> = {
     SUM_RESPONSE: xml,
     CALLER_INTERFACE: callerInterface,
   }),
-  read: readSummary,
+  read(text) {
+    const reply = readSummary(text)
+    if (reply.kind === 'markup' && !text.includes('<')) throw new Error('No summary.')
+    return reply
+  },
   isReply: isMarkup,
 }
 

@@ -1,5 +1,7 @@
+import { checkNull } from '../../kit/texts/checkNull.ts'
 import { elementOf, elementsOf, readXml, textOf, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { wordsIn } from '../words.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
 import { attributeNode, type DetailRow, domIDsOf } from './detailXml.ts'
 import { type FormRows, readStep } from './formRows.ts'
@@ -87,7 +89,7 @@ const decode = (text: string): string => (/^\s*%3C/i.test(text) ? (new URLSearch
 
 /** What follows from the new value of a tax, for the taxes of the same row. */
 export const taxItemChange: Exchange<TaxChange, FormRows> = {
-  needs: 'proof',
+  needs: 'answer',
   method: 'POST',
   path: '/vetra/WebWXPRequestHandlerServlet',
   body: 'form',
@@ -128,10 +130,14 @@ export const taxItemChange: Exchange<TaxChange, FormRows> = {
 
 /** What a tax environment is called: the bare text. */
 export const taxDescription: Exchange<{ object: string; environment: string }, string> = {
-  needs: 'answer',
+  needs: 'proof',
   method: 'POST',
   path: '/vetra/ZynEditorHandlerServlet',
   body: 'form',
   parameters: ({ object, environment }) => ({ OBJ_NAME: object, ACTION: 'GET_TAXENV_DESCRIPTION', TAX_ENV: environment }),
-  read: (text) => text.trim(),
+  read(text) {
+    const name = wordsIn(text)
+    if (!/\p{L}/u.test(checkNull(name))) throw new Error('No name of a tax.')
+    return name
+  },
 }

@@ -1,9 +1,10 @@
-import { leavesOf, readXml } from '../../kit/texts/xml.ts'
+import { leavesOf } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { readReplyXml } from '../xmlReply.ts'
 
 /** An element a value, whatever stands around them. */
 const readValues = (text: string): Record<string, string> =>
-  Object.fromEntries(leavesOf(readXml(text)).map(({ nodeName, textContent }) => [nodeName, textContent?.trim() ?? '']))
+  Object.fromEntries(leavesOf(readReplyXml(text)).map(({ nodeName, textContent }) => [nodeName, textContent?.trim() ?? '']))
 
 /** What is known of the scales with this code: "WEIGHING_DATA_URL", "WEIGH_DISP_LABEL" and what they themselves want to be told. */
 export const weighMetadata: Exchange<{ machine: string }, Record<string, string>> = {

@@ -16,7 +16,7 @@ export interface WizardBean {
  * something.
  */
 export const createWizardBean: Exchange<WizardBean, FormRows> = {
-  needs: 'proof',
+  needs: 'answer',
   method: 'GET',
   path: '/vetra/RIAWizardHandlerServlet',
   body: 'where long',

@@ -1,7 +1,8 @@
 import type { Exchange } from '../exchange.ts'
+import { saysSomething } from '../xmlReply.ts'
 import { detailParameters, readDetails } from './detailXml.ts'
 import { type Finish, type FinishReply, finishTransaction } from './finishTransaction.ts'
-import { type FormRows, noting } from './formRows.ts'
+import { type FormRows, noting, readFormRows, readStep } from './formRows.ts'
 import { itemChange } from './itemChange.ts'
 import type { EditedForm } from './recordData.ts'
 import { readRecordRows } from './recordRows.ts'
@@ -22,13 +23,20 @@ function write({ object, form, formType, editorId, details }: LeftPage, action: 
   }
 }
 
+/** A page without rows has a root. Other answers say nothing of what is in it. */
+function readPage(text: string): FormRows {
+  const root = readStep(text)
+  return root && !saysSomething(root) ? { kind: 'rows', xml: text } : readFormRows(text)
+}
+
 const turnTo = (action: 'next' | 'previous'): Exchange<LeftPage, FormRows> => ({
   method: 'POST',
   path: '/vetra/RIAWizardHandlerServlet',
   body: 'form',
   parameters: (page) => write(page, action),
   ...noting,
-  // A page without rows has a root: an empty answer says no, like "false".
+  read: readPage,
+  // An empty answer says no, like "false".
   errors: itemChange.errors,
 })
 

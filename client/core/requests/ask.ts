@@ -57,7 +57,7 @@ async function findAnswer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
   if (said.kind !== 'reply') return said
   const answer = { ...said, stored }
   const kept = checkNull(text.trim()) ? text : exchange.nothing
-  if (!keep || stored || !kept) return answer
+  if (!keep || stored || !kept || exchange.keeps?.(text) === false) return answer
   const at = Date.now()
   // A reply that comes when its user has moved on, or is about to, is not kept: nobody knows for which place it was given.
   const write = async (): Promise<unknown> =>

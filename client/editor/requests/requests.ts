@@ -2,7 +2,7 @@ import { isOnline } from '../../../bridges/phone/network.ts'
 import { queryText } from '../../../kit/requests/queryText.ts'
 import type { Exchange } from '../../../wire/exchange.ts'
 import type { FormRows } from '../../../wire/records/formRows.ts'
-import { type EditedForm, recordData } from '../../../wire/records/recordData.ts'
+import { type EditedForm, newRecordData, recordData } from '../../../wire/records/recordData.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
 import { caller } from '../../core/requests/caller.ts'
 import { findNetworkProblem } from '../../core/requests/gates.ts'
@@ -54,7 +54,7 @@ export async function askRows(
   editor: Editor,
   request: RowRequest,
   step: Omit<RecordStep, 'object'>,
-  exchange = recordData,
+  exchange = request.mode === 'A' ? newRecordData : recordData,
 ): Promise<Answer<FormRows>> {
   const obstacle = await editor.ways.catchUp?.(editor)
   if (obstacle) return obstacle
