@@ -10,9 +10,9 @@ export interface ScanLookup {
   retCol: string
 }
 
-/** What a scanned code stands for; empty when nobody knows it. */
+/** What a scanned code stands for; empty when nobody knows it. It may be any text, for its user sees it in the field: only a no is none. */
 export const scanLookup: Exchange<ScanLookup & { code: string }, string> = {
-  needs: 'proof',
+  needs: 'answer',
   method: 'POST',
   path: '/vetra/ScanLookupServlet',
   body: 'none',
