@@ -15,6 +15,8 @@ export class MyPlaces {
   isLoaded = false
   errorMessage = ''
   #isWriting = false
+  /** How often something was written: a list that was asked for before that is out of date when it comes. */
+  #writings = 0
 
   constructor(
     private readonly changed: () => void,
@@ -34,8 +36,10 @@ export class MyPlaces {
 
   /** The places as the server has them now. Nothing, or why they can't be had. */
   async #ask(until: AbortSignal): Promise<Failure | undefined> {
+    const writings = this.#writings
     const answer = await pteService.getAllPTEData(until)
     if (answer.kind !== 'reply') return answer
+    if (writings !== this.#writings) return this.#ask(until)
     this.list.userRights = pteService.getUserRights(answer.reply.userRights)
     this.list.take(answer.reply.places)
     this.changed()
@@ -140,6 +144,7 @@ export class MyPlaces {
     this.#isWriting = true
     const answer = await busy(text, work, new AbortController())
     this.#isWriting = false
+    this.#writings++
     return answer
   }
 

@@ -10,9 +10,8 @@ import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
 import textSearch from 'lucide-static/icons/text-search.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { PlaceRecord } from '../../../wire/fieldForce/places.ts'
-import { readDataModel } from '../../../wire/lookups/readDataModel.ts'
 import { drawFailure, skeletons } from '../../host/drawWaiting.ts'
-import { DatamodelService, isPlaceholder } from '../../host/lookups/DatamodelService.ts'
+import { PophelpService } from '../../host/lookups/PophelpService.ts'
 import type { QVMapComponent } from '../../host/maps/QVMapComponent.ts'
 import { FieldScreen } from '../FieldScreen.ts'
 import { drawPlaceMark } from './drawPlaceMark.ts'
@@ -38,8 +37,8 @@ export class PlaceTimeEntityComponent extends FieldScreen {
   constructor() {
     super()
     wide.addEventListener('change', () => this.requestUpdate(), { signal: this.ended })
-    this.follow(DatamodelService.getDataModelData('CUSTOMERCODES'), (reply) => {
-      if (!isPlaceholder(reply)) this.pteEntityList = readDataModel(reply).rows
+    this.follow(PophelpService.getRows('CUSTOMERCODES'), (reply) => {
+      if (reply.kind === 'rows') this.pteEntityList = reply.rows
     })
   }
 

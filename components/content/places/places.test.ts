@@ -6,6 +6,7 @@ import { MyPlaces } from './MyPlaces.ts'
 
 afterEach(async () => {
   vi.unstubAllGlobals()
+  vi.restoreAllMocks()
   await startAfresh()
 })
 
@@ -61,6 +62,7 @@ test('a new place is saved once, also where the answer was lost; until then it s
 
 test('a saved place keeps what the answer doesn’t repeat, and a changed one its change where the list comes without it', async () => {
   const my = await begin()
+  const count = my.list.ptes.length
   const [office, door] = [named(my, 'Office'), named(my, 'Back door')]
   const { pteId, entityCode, geoPos } = office
   my.change(office, { descr: 'Office 2' })
@@ -72,6 +74,14 @@ test('a saved place keeps what the answer doesn’t repeat, and a changed one it
   await letFail({ what: 'text', action: 'GET_PLACES', message: ' ' })
   await my.load()
   expect(my.list.ptes).toEqual([door])
+  // A list that was asked for before the save is older than that.
+  await letFail({ what: 'late', ms: 500, action: 'GET_PLACES' })
+  const fetched = vi.spyOn(globalThis, 'fetch')
+  const loading = my.load()
+  await expect.poll(() => fetched.mock.calls.length).toBe(1)
+  await my.savePteData(door)
+  await loading
+  expect([door.descr, my.list.ptes.length]).toEqual(['Rear door', count])
 })
 
 test.each([

@@ -6,11 +6,10 @@ import search from 'lucide-static/icons/search.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { readList } from '../../../kit/texts/lists.ts'
 import type { PresentationRecord } from '../../../wire/fieldForce/presentations.ts'
-import { readDataModel } from '../../../wire/lookups/readDataModel.ts'
 import type { ChipData } from '../../host/controls/suggestions/QVChipInputComponent.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
-import { DatamodelService, isPlaceholder } from '../../host/lookups/DatamodelService.ts'
 import { openPophelp } from '../../host/lookups/openPophelp.ts'
+import { PophelpService } from '../../host/lookups/PophelpService.ts'
 import { type Row, readLookupItem } from '../../host/lookups/readLookupItem.ts'
 import { tellUser } from '../../host/messages.ts'
 import { drawScreen } from '../drawScreen.ts'
@@ -29,7 +28,7 @@ export class PresentationFormComponent extends HostElement {
   @input(undefined, { attribute: false }) until = new AbortController().signal
   /** The chosen members of the audience, with their names as far as these are known. */
   @state() private chipData: readonly ChipData[] = []
-  private names = new Map<string, string>()
+  private readonly names = new Map<string, string>()
 
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (!changed.has('presentation')) return
@@ -48,9 +47,11 @@ export class PresentationFormComponent extends HostElement {
 
   /** A presentation names its audience by their codes only. */
   private findNames(model: string): void {
-    this.follow(DatamodelService.getDataModelData(model), (reply) => {
-      if (isPlaceholder(reply)) return
-      this.noteNames(readDataModel(reply).rows)
+    const { audience } = this
+    this.follow(PophelpService.getRows(model), (reply) => {
+      // Those of another audience may have the same codes.
+      if (reply.kind !== 'rows' || audience !== this.audience) return
+      this.noteNames(reply.rows)
       this.showMembers()
     })
   }
@@ -68,6 +69,7 @@ export class PresentationFormComponent extends HostElement {
   }
 
   private setSelectedAud(code: string): void {
+    this.names.clear()
     this.change({ presAudience: code, presPurpose: code, presAudCodes: '' })
     this.showMembers()
   }
