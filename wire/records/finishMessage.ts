@@ -19,8 +19,11 @@ export function readFinishMessage(data: unknown): FinishMessage | undefined {
   return { about: fields.slice(0, summaryField).join('~'), summary: fields.slice(summaryField).join('~') }
 }
 
+/** Or nothing at all. Among words it may be anything: "Order of 42 boxes" doesn't name transaction 42. */
+const isBareNumber = (id: string): boolean => /^\d*$/.test(id)
+
 /** As a word of its own: "SO-1" isn't "SO-10". */
-const names = (text: string, id: string): boolean =>
+const hasWord = (text: string, id: string): boolean =>
   text
     .split(id)
     .some(
@@ -32,12 +35,13 @@ const names = (text: string, id: string): boolean =>
  * transaction isn't its summary.
  */
 export function isAbout({ about, summary }: FinishMessage, { transaction, key }: Booked): boolean {
-  if (names(about, transaction)) return true
+  const isNamed = !isBareNumber(transaction)
+  if (isNamed ? hasWord(about, transaction) : transaction && about.split('~').includes(transaction)) return true
   const header = elementOf(readXml(summary), 'Detail1')
   const dbID = header?.getAttribute('dbID')
   return dbID
-    ? [transaction, key].some((id) => `:${dbID}:`.includes(`:${id}:`))
-    : [...(header?.children ?? [])].some(({ textContent }) => textContent?.trim() === transaction)
+    ? [transaction, key].some((id) => id !== '' && `:${dbID}:`.includes(`:${id}:`))
+    : isNamed && [...(header?.children ?? [])].some(({ textContent }) => textContent?.trim() === transaction)
 }
 
 export const writeFinishMessage = (summary: string): string => start + '~'.repeat(summaryField) + summary

@@ -19,11 +19,13 @@ test.each<[string, Pick<Finish, 'mode' | 'keys'>, string]>([
 
 test.each([
   ['<Root><Detail1>endTransactionWizard</Detail1></Root>', { kind: 'not sent' }],
-  ['<Root><Detail1>Not today</Detail1></Root>', { kind: 'not booked', says: 'Not today' }],
-  ['SUCCESS', { kind: 'not booked', says: 'SUCCESS' }],
+  ['<Root><Detail1>Saved</Detail1></Root>', { kind: 'unnamed', says: 'Saved' }],
+  ['SUCCESS', { kind: 'unnamed', says: 'SUCCESS' }],
+  ['Stocktaking until 14:00', { kind: 'not booked', says: 'Stocktaking until 14:00' }],
+  ['<Root><Detail1>false</Detail1></Root>', 'refused'],
   ['Error: the order is locked', 'refused'],
   ['<Root><prv_tran_id>42</prv_tran_id><Message type="E">Locked</Message></Root>', 'refused'],
   ['', 'unknown'],
   ['null', 'unknown'],
   ['<Root><prv_tran_id>42', 'unknown'],
-])('%j books nothing', (text, end) => expect(endOf(text)).toEqual(end))
+])('%j names no transaction', (text, end) => expect(endOf(text)).toEqual(end))

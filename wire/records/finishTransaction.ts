@@ -2,7 +2,7 @@ import { checkNull } from '../../kit/texts/checkNull.ts'
 import { elementOf, readXml, textOf, writeText, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { readMessages, readTypedMessages } from '../messages.ts'
-import { findSpokenNo } from '../yesOrNo.ts'
+import { findSpokenNo, saysYes } from '../yesOrNo.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
 import type { EditedForm } from './recordData.ts'
 
@@ -27,9 +27,10 @@ export const nameRecord = <Named extends Booked>(booked: Named, { mode, keys }: 
 
 /**
  * `not sent`: the client itself has answered, because the network is too poor. `kept`: it has, because the transaction lies on the
- * phone now and will be sent. `not booked`: the server has, and names no transaction.
+ * phone now and will be sent. `unnamed`: the server has said yes, and names no transaction. `not booked`: it has said something else.
  */
-export type FinishReply = ({ kind: 'booked' } & Booked) | { kind: 'not sent' } | { kind: 'kept' } | { kind: 'not booked'; says: string }
+export type FinishReply =
+  ({ kind: 'booked' } & Booked) | { kind: 'not sent' } | { kind: 'kept' } | { kind: 'unnamed' | 'not booked'; says: string }
 
 const kept = 'keptOnPhone'
 
@@ -39,17 +40,15 @@ export const writeKept = (): string => writeXml('Root', writeXml('Detail1', kept
 const transactionIn = (root?: Element): string => (root ? textOf(root, 'prv_tran_id').trim() : '')
 
 function readFinish(text: string): FinishReply {
-  const words = text.includes('<') ? '' : checkNull(text.trim())
-  if (findSpokenNo(words)) throw new Error('Refused.')
-  if (words) return { kind: 'not booked', says: words }
   const root = readXml(text)
-  // Nobody knows then whether it has been booked.
-  if (!root) throw new Error('No result of a transaction.')
   const transaction = transactionIn(root)
   if (transaction) return { kind: 'booked', transaction, key: elementOf(root, 'Detail1')?.getAttribute('dbID') ?? '' }
-  const says = textOf(root, 'Detail1') || textOf(root, root.nodeName)
+  const says = root ? textOf(root, 'Detail1') || textOf(root, root.nodeName) : text.includes('<') ? '' : checkNull(text.trim())
+  // Without a word nobody knows whether it has been booked.
+  if ((!root && !says) || findSpokenNo(text)) throw new Error('No result of a transaction.')
   if (says === kept) return { kind: 'kept' }
-  return says === 'endTransactionWizard' ? { kind: 'not sent' } : { kind: 'not booked', says }
+  if (says === 'endTransactionWizard') return { kind: 'not sent' }
+  return { kind: saysYes(text) ? 'unnamed' : 'not booked', says }
 }
 
 export const finishTransaction: Exchange<Finish, FinishReply> = {

@@ -35,7 +35,7 @@ export function readReply<Reply>(exchange: AnyExchange<never, Reply>, arrived: S
 export type Heard<Reply> =
   | Exclude<Said<Reply>, { kind: 'not done' | 'unknown' }>
   /** Status 0: no reply came. `isUnsent`: the request hasn't even left. */
-  | { kind: 'failed'; status: number; message: string; isUnsent?: boolean }
+  | { kind: 'failed'; status: number; message: string; says?: string; isUnsent?: boolean }
 
 export function heard<Reply>(said: Said<Reply>): Heard<Reply> {
   if (said.kind !== 'not done' && said.kind !== 'unknown') return said

@@ -73,7 +73,8 @@ function drawState(entry: StoredTransaction): TemplateResult {
   const why = whyWaiting(entry)
   const isOnItsWay = why === 'not answered yet' && session.autoSyncStarted
   const reason = isOnItsWay ? undefined : reasons[why]
-  return html`${state.kind === 'refused' ? html`<small><span class="offlineFailedTrans">${state.message}</span></small>` : null}
+  const words = state.kind === 'refused' ? state.message : state.kind === 'sent' && state.says
+  return html`${words ? html`<small><span class="offlineFailedTrans">${words}</span></small>` : null}
     ${reason ? html`<small>${fillIn(reason, owner.workplace ?? '')}</small>` : null}`
 }
 

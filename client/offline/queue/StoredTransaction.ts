@@ -28,8 +28,11 @@ export interface Refused {
 export type State =
   | Waiting
   | Refused
-  /** The request has left the phone, and nobody knows whether the server has booked it: it goes out again, unchanged, before the transaction can be edited. */
-  | { kind: 'sent'; before: Waiting | Refused }
+  /**
+   * The request has left the phone, and nobody knows whether the server has booked it: it goes out again, unchanged, before the transaction can be
+   * edited. `says`: what the server has said in place of an answer.
+   */
+  | { kind: 'sent'; before: Waiting | Refused; says?: string }
   /** The server has booked it under this key, and its attachments are still to be uploaded. No list shows the transaction any more. */
   | { kind: 'booked'; key: string }
 

@@ -46,6 +46,10 @@ export const send = (queue: Queue, id: string): Queue =>
 export const takeIn = (queue: Queue, entry: StoredTransaction): Queue =>
   find(queue, entry.id) ? queue : send(store(queue, entry), entry.id)
 
+/** The server has said something that is neither a booking nor a refusal, or nothing at all. */
+export const hearInstead = (queue: Queue, id: string, says?: string): Queue =>
+  change(queue, id, (one) => (one.state.kind === 'sent' && one.state.says !== says ? { ...one, state: { ...one.state, says } } : one))
+
 /** The server hasn't touched the transaction: no request left, or the session was over. */
 export const release = (queue: Queue, id: string): Queue =>
   change(queue, id, (one) => (one.state.kind === 'sent' ? { ...one, state: one.state.before } : one))

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { isAbout } from '../../../wire/records/finishMessage.ts'
 import { watchFinish } from './FinishWatch.ts'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -24,6 +25,15 @@ const cases: [what: string, before: Event[], after: Event[], summary: string][] 
   ],
   ['the first of two messages', [`New Notification~SO-1~~~~${order('1')}`], [`New Notification~SO-1~~~~${order('2')}`], order('1')],
 ]
+
+test.each([
+  ['Order of 42 boxes', '42', false],
+  ['sales_order~42', '42', true],
+  ['', '', false],
+])('"%s" names transaction "%s": %s', (about, transaction, isMeant) => {
+  const summary = '<Root><Detail1><boxes>42</boxes></Detail1></Root>'
+  expect(isAbout({ about: `New Notification~${about}`, summary }, { transaction, key: transaction })).toBe(isMeant)
+})
 
 test.each(cases)('the summary is %s', async (_, before, after, summary) => {
   let hear: ((data: unknown) => void) | undefined

@@ -97,7 +97,8 @@ test.each<[Fault, string]>([
   [{ what: 'lost answer' }, 'sent'],
   [{ what: 'empty' }, 'sent'],
   [{ what: 'error page' }, 'sent'],
-  [{ what: 'text', message: '<Root><Detail1>Welcome to the guest network</Detail1></Root>' }, 'sent'],
+  [{ what: 'text', message: '<h1>Welcome to the guest network</h1>' }, 'sent'],
+  [{ what: 'text', message: 'Stocktaking until 14:00' }, 'sent'],
   [{ what: 'session over' }, 'waiting'],
 ])('%o ends the run: the transaction stays, and is booked once when the next run sends it', async (fault, state) => {
   await keep(['a', 'b', 'c'])
@@ -110,6 +111,15 @@ test.each<[Fault, string]>([
   await enter('DEMO')
   expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 2 })
   expect(await booked()).toEqual(['a', 'b', 'c'])
+})
+
+test('Any yes takes a transaction off the phone; other words are told, and hold up the others once only', async () => {
+  await keep(['a', 'b', 'c'])
+  await finishFails({ what: 'text', message: '<Root><Detail1>Saved</Detail1></Root>' })
+  await finishFails({ what: 'text', message: 'Ask accounting', after: 1, times: 2 })
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'broken off', processed: 1 })
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1, undecided: [id(2)] })
+  expect(offlineStore.queue).toMatchObject([{ id: id(2), state: { kind: 'sent', says: 'Ask accounting' } }])
 })
 
 test('A lost session says nothing of what was sent before it', async () => {

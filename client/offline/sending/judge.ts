@@ -14,9 +14,9 @@ export type Verdict =
   | { kind: 'not sent'; isSilent?: boolean }
   /**
    * No answer, or one that came from something before the server, like the login of a guest network. `isReached`: the server answers, but
-   * doesn't say whether it has booked the transaction; others needn't wait for that.
+   * doesn't say whether it has booked the transaction; others needn't wait for that. `says`: its words.
    */
-  | { kind: 'unknown'; isReached?: boolean }
+  | { kind: 'unknown'; isReached?: boolean; says?: string }
 
 /** What the server can't process today it can't process tomorrow: its user must look at it, and the transactions behind it go on. */
 const cannotProcess = [413, 500]
@@ -29,14 +29,23 @@ const serverFailed: Verdict = { kind: 'refused', message: text.serverFailed, war
  */
 export function judge(sent: Sent, wasUnanswered: boolean): Verdict {
   const verdict = judgeFirst(sent)
+  if (!wasUnanswered) return verdict
   const isNamed = sent.kind === 'refused' && sent.errors.length > 0
-  return wasUnanswered && verdict.kind === 'refused' && !isNamed ? { kind: 'unknown', isReached: true } : verdict
+  if (verdict.kind === 'refused' && !isNamed) return { kind: 'unknown', isReached: true, says: verdict.message }
+  return verdict.kind === 'unknown' && verdict.says ? { ...verdict, isReached: true } : verdict
+}
+
+/** What waits here is booked by any yes: the record's own key is known, or nobody needs it. */
+function judgeReply(reply: FinishReply): Verdict {
+  if (reply.kind === 'booked') return reply
+  if (reply.kind === 'unnamed') return { kind: 'booked', transaction: '', key: '' }
+  return { kind: 'unknown', says: 'says' in reply ? reply.says : undefined }
 }
 
 function judgeFirst(sent: Sent): Verdict {
   switch (sent.kind) {
     case 'reply':
-      return sent.reply.kind === 'booked' ? sent.reply : { kind: 'unknown' }
+      return judgeReply(sent.reply)
     case 'refused':
       return { kind: 'refused', message: sent.message, warning: sent.warning, errors: sent.errors }
     case 'signed out':
@@ -45,7 +54,7 @@ function judgeFirst(sent: Sent): Verdict {
       return { kind: sent.why === 'aborted' ? 'unknown' : 'not sent' }
     case 'failed':
       if (sent.isUnsent) return { kind: 'not sent', isSilent: true }
-      return cannotProcess.includes(sent.status) ? serverFailed : { kind: 'unknown' }
+      return cannotProcess.includes(sent.status) ? serverFailed : { kind: 'unknown', says: sent.says }
     case 'not begun': {
       const verdict = judgeFirst(sent.why)
       // Nothing is booked before the end: the user may still change what he has entered.

@@ -5,7 +5,7 @@ import { isOpen } from '../opened/editing.ts'
 import { lookElsewhere } from '../opened/marks.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { currentOwner } from '../queue/owner.ts'
-import { accept, isOf, refuse, release, send } from '../queue/queue.ts'
+import { accept, hearInstead, isOf, refuse, release, send } from '../queue/queue.ts'
 import type { StoredTransaction } from '../queue/StoredTransaction.ts'
 import { type FinishWatch, watchFinish } from './FinishWatch.ts'
 import { judge, type Verdict } from './judge.ts'
@@ -45,6 +45,9 @@ export async function sendStored({ id, state }: StoredTransaction, replay: Repla
       await offlineStore.change((queue) =>
         refuse(queue, id, { message: verdict.message, warning: verdict.warning, errors: verdict.errors }),
       )
+      break
+    case 'unknown':
+      await offlineStore.change((queue) => hearInstead(queue, id, verdict.says))
       break
     case 'not sent':
       // A transaction that was sent before, without an answer, may have been booked then: its user still can't change it.
