@@ -23,14 +23,22 @@ export const isChoice = (editor: Editor, form: number): boolean => choiceMode(ed
 export const listedRows = (editor: Editor, form: number, parent?: string): RecordRow[] =>
   isChoice(editor, form) ? editor.rows.choiceOf(form, parent) : editor.rows.of(form, parent)
 
+/** The moment at which the rows that are offered were asked for. */
+const askedAt = new WeakMap<RecordRow, number>()
+
+/** Another customer may be offered something else, and at other prices. */
+const isStale = ([first]: readonly RecordRow[], parent: RecordRow): boolean =>
+  !first || [...parent.fields.values()].some(({ changed = 0 }) => changed > (askedAt.get(first) ?? changed))
+
 /**
- * Asks for the rows from which the user may choose, as long as there are none; `parent` is the row to which they will belong. What the
- * record has already isn't offered once more.
+ * Asks for the rows from which the user may choose, unless they are there; `parent` is the row to which they will belong. What the record has
+ * already isn't offered once more.
  */
 export async function offerRows(editor: Editor, form: number, parent: RecordRow | undefined = editor.rows.of(1)[0]): Promise<void> {
-  const { entry, rows, subFormRows, layouts, left, keptOffers, missingOffers } = editor
+  const { entry, rows, model, subFormRows, layouts, left, keptOffers, missingOffers } = editor
   const key = subFormRows.parentOf(form, parent)
-  if (!isChoice(editor, form) || !parent || rows.choiceOf(form, key).some(isOffered)) return
+  const before = rows.choiceOf(form, key).filter(isOffered)
+  if (!isChoice(editor, form) || !parent || !isStale(before, parent)) return
   const request = {
     ...editedForm(editor, form),
     fields: detailParameters([parent]),
@@ -39,6 +47,7 @@ export async function offerRows(editor: Editor, form: number, parent: RecordRow 
   // Stock and prices may be others by now: the copy serves only where the server can't be reached.
   const fresh = !leaveToPhone(editor) && isOnline() && !(await findNetworkProblem())
   const keep = keptRowsKey(editor, form, offeredRows, request)
+  const since = model.leaving()
   const answer = await ask(offeredRows, request, { gates: true, signal: left, keep, fresh, keepLater: true })
   if (left.aborted) return
   missingOffers.delete(form)
@@ -51,20 +60,23 @@ export async function offerRows(editor: Editor, form: number, parent: RecordRow 
   }
   if (answer.stored) keptOffers.add(form)
   else keptOffers.delete(form)
+  for (const { domID } of before) model.clear(form, domID)
 
   const names = layouts?.keyFields.get(String(form))?.split('~').filter(Boolean) ?? []
   const keyOf = ({ fields }: DetailRow): string => names.map((name) => fields.get(name)?.value ?? '').join('~')
   const taken = names.length ? rows.choiceOf(form, key).map(keyOf) : []
   const column = subFormRows.parentKeyCol(form)
-  // Other parents have such rows, too, with the same numbers in the reply.
-  const first = Number(rows.getLastDomId(form))
   const offered = answer.reply.filter((row) => !taken.includes(keyOf(row)))
+  // Other parents have such rows, too, with the same numbers in the reply.
+  const isTaken = offered.some(({ domID }) => rows.get(form, domID))
+  const first = Number(rows.getLastDomId(form))
   rows.offer(
-    offered.map(({ attributes, fields }, index) => {
+    offered.map(({ domID, attributes, fields }, index) => {
       const box = (!answer.stored && fields.get(selectBox)?.value) || 'false'
       const own = new Map([...fields, [selectBox, { value: box, attributes: {} }]])
       if (column) own.set(column, { attributes: {}, ...fields.get(column), value: key })
-      return { form, domID: String(first + index), attributes, fields: own }
+      return { form, domID: isTaken ? String(first + index) : domID, attributes, fields: own }
     }),
   )
+  for (const row of rows.choiceOf(form, key).filter(isOffered)) askedAt.set(row, since)
 }

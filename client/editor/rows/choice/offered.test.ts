@@ -52,6 +52,23 @@ test('of the rows that a form offers only those count that are chosen: by a tick
   expect([editor.model.get(`Detail2.${domID}.quantity`).value, editor.model.isChanged, sent(editor)]).toEqual(['', false, []])
 })
 
+test('another customer is offered what there is for him, and what was chosen before stays', async () => {
+  const editor = await open()
+  await press(editor, 'next')
+  const { length } = editor.rows.choiceOf(2)
+  chooseRow(editor, 2, rowOf(editor, cheese).domID, true)
+  const again = async (...fields: string[]): Promise<number> => {
+    const message = '<Root><Detail2 domID="90"><item_code>11037</item_code><selectbox>false</selectbox></Detail2></Root>'
+    await letFail({ what: 'text', action: 'XML_DATA_DETAIL', message })
+    await press(editor, 'previous')
+    for (const field of fields) editor.model.type(`Detail1.1.${field}`, 'C1176')
+    await press(editor, 'next')
+    return editor.rows.choiceOf(2).length
+  }
+  expect([await again(), await again('cust_code')]).toEqual([length, 2])
+  expect([rowOf(editor, '11037').domID, sent(editor)]).toEqual(['90', [`${cheese}  A`]])
+})
+
 test('a booked row that is given up stays in the list, and goes from the record; what is there already is not offered again', async () => {
   const editor = await open('T-0040:')
   const [booked] = editor.rows.of(2)
