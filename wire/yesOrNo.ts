@@ -64,16 +64,16 @@ export function isBroken(text: string): boolean {
   }
 }
 
-const isYes = (words: string): boolean => /^(?:true|1|ok|success)$/i.test(words)
+export const isPlainYes = (text: string): boolean => /^(?:true|1|ok|success)$/i.test(wordsIn(text))
 
 /** For those whose answer would have something else in a document. Throws at anything but the word. */
 export function readPlainYes(text: string): void {
-  if (!isYes(wordsIn(text))) throw new Error('No plain yes.')
+  if (!isPlainYes(text)) throw new Error('No plain yes.')
 }
 
 /** Where no answer is prescribed, "true", "1", "OK", "Success" or a document say yes, unless that says no. */
 export const saysYes = (text: string): boolean =>
-  isYes(wordsIn(text)) || (/^\s*(?:<|\{|\[)/.test(text) && !isScrap(text) && !isBroken(text) && !findSpokenNo(text))
+  isPlainYes(text) || (/^\s*(?:<|\{|\[)/.test(text) && !isScrap(text) && !isBroken(text) && !findSpokenNo(text))
 
 /** The same for those that have nothing else to read. Throws at anything else. */
 export function readYes(text: string): void {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { readXml } from '../../kit/texts/xml.ts'
 import type { Caller } from '../exchange.ts'
+import { readEnd } from '../readEnd.ts'
 import { readInbox } from './inbox.ts'
 import { type Signature, signOff } from './signOff.ts'
 
@@ -37,4 +38,19 @@ test('whatever a remark says, it is the remark; one that was chosen goes along',
   ]
   expect(sent({ remark })).toEqual(values)
   expect(sent({ remark, predefined: 'Too dear' })).toEqual([...values, ['PreDefRemark', 'Too dear']])
+})
+
+test.each([
+  ['<Root><Detail>Success</Detail></Root>', 'Success'],
+  ['<Reply><Detail>Already approved by SINGLE</Detail></Reply>', 'Already approved by SINGLE'],
+  ['<Root><Detail/></Root>', ''],
+  ['<Root><Detail>true</Detail></Root>', undefined],
+  ['true', undefined],
+  ['Stocktaking until 14:00', 'unknown'],
+  ['<Root/>', 'unknown'],
+  ['', 'unknown'],
+  ['<Errors><error id="1"><message>Locked</message></error></Errors>', 'refused'],
+])('%s in answer to a signature says %s', (text, says) => {
+  const end = readEnd(signOff, { status: 200, text })
+  expect(end.kind === 'reply' ? end.reply : end.kind).toBe(says)
 })

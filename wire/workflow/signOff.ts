@@ -1,5 +1,6 @@
 import { elementOf, readXml, writeData, writeText, writeXml } from '../../kit/texts/xml.ts'
 import type { Change } from '../exchange.ts'
+import { isPlainYes } from '../yesOrNo.ts'
 import type { SignStatus, WorkflowEntry } from './inbox.ts'
 
 /** One signature. */
@@ -34,7 +35,7 @@ function writeSignature({ entry, status, remark, predefined }: Signature): strin
   return writeXml('Root', writeXml('Detail', details.join('')))
 }
 
-export const signOff: Change<Signature, string> = {
+export const signOff: Change<Signature, string | undefined> = {
   needs: 'proof',
   changes: true,
   method: 'GET',
@@ -54,10 +55,11 @@ export const signOff: Change<Signature, string> = {
       dummyInt: String(Math.random()),
     }
   },
-  /** `signed`, or why it isn't; empty when the server doesn't say. */
+  /** `signed`, or the server's own words, which may be missing; nothing after another yes. */
   read(text) {
-    const root = readXml(text)
-    if (root?.nodeName !== 'Root') throw new Error('No answer to a signature.')
-    return elementOf(root, 'Detail')?.textContent?.trim() ?? ''
+    const says = elementOf(readXml(text), 'Detail')?.textContent?.trim()
+    if (says !== signed && isPlainYes(text)) return undefined
+    if (says === undefined) throw new Error('No answer to a signature.')
+    return says
   },
 }

@@ -42,9 +42,9 @@ async function sign(inbox: Inbox, signature: Signature): Promise<void> {
   }
   const isSigned = answer.kind === 'reply' && answer.reply === signed
   if (!isSigned) await fetchPending()
-  // After a plain yes the list tells. Where the server has words of its own, somebody else may have signed it, or an earlier signature counts.
-  const isPlainYes = answer.kind === 'reply' && answer.reply === undefined
-  if (!isSigned && !(isPlainYes && isGone(entry))) {
+  // After another yes the list tells. Where the server has words of its own, somebody else may have signed it, or an earlier signature counts.
+  const isYes = answer.kind === 'reply' && answer.reply === undefined
+  if (!isSigned && !(isYes && isGone(entry))) {
     const reason = answer.kind === 'reply' ? (answer.reply ?? '') : answer.message
     await ZynAlert.showAlert(`${fillIn(isGone(entry) ? text.notWaiting : failures[status], entry.ref_id)}\n${reason}`)
     if (!isGone(entry)) return
