@@ -24,16 +24,15 @@ test('a later reply replaces actions, links and keys, while letters of actions a
   expect([details.formPKFields.size, details.columns.length]).toEqual([0, 1])
 })
 
-test("an editor's reply changes only what it has", () => {
+test('what a list is told and what an editor is told take nothing from each other', () => {
   const details = new ObjDetails('sales_order')
-  details.take(
-    readObjectDetails(`<R><rights>V</rights><refSeries>SO</refSeries>
-      <form no="1"><title>Orders</title><TranIdCols>order_no</TranIdCols><dispMetadata>{order_no}</dispMetadata></form>
-      <action formNo="1" id="V"/><action formNo="2" id="Q"/><link formNo="1"/></R>`),
-  )
+  const ofList = readObjectDetails(`<R><rights>V</rights><refSeries>SO</refSeries>
+    <form no="1"><title>Orders</title><TranIdCols>order_no</TranIdCols><dispMetadata>{order_no}</dispMetadata></form>
+    <action formNo="1" id="V"/><action formNo="2" id="Q"/><link formNo="1"/></R>`)
+  details.take(ofList)
   details.takeForms(
     readObjectDetails(
-      '<R><form no="1"><title>Order</title></form><form no="2"/><action formNo="2" id="N"/><button formNo="1" name="Next"/></R>',
+      '<R><form no="1"><title>Order</title></form><form no="2"><scrFlag>T</scrFlag></form><action formNo="2" id="N"/><button formNo="1" name="Next"/></R>',
     ),
   )
   expect(details.object).toMatchObject({ rights: 'V', refSeries: 'SO' })
@@ -41,6 +40,9 @@ test("an editor's reply changes only what it has", () => {
   expect(details.formPKFields.get('1')).toBe('order_no:')
   expect([1, 2].map((form) => details.getActionInfoBeans(form).map(({ id }) => id))).toEqual([['V'], ['N']])
   expect([details.forms.length, details.getLinkActionInfoBeans(1).length, details.buttons.length]).toEqual([2, 1, 1])
+  // The record may still stand open when its list is asked for.
+  details.take(ofList)
+  expect([details.hasSeveralRows(2), details.buttons.length]).toEqual([true, 1])
 })
 
 test("an object's own lookup wins over the one for all, and the first of its own stays", () => {

@@ -63,27 +63,30 @@ export class ObjDetails {
     return details
   }
 
-  /** A reply for feeds names columns and the search, one for editors names buttons: neither takes the other's away. */
+  /**
+   * Lists are told of columns and the search, editors of forms and their buttons, and both of the rest as their server likes: neither takes
+   * the other's away. Of actions and links a list is told all.
+   */
   take({ object, forms, actions, links, columns, buttons, search }: ObjectDetailsReply): void {
-    this.object = object
-    this.forms = forms
+    const said = forms.map((form) => addTo(this.getFormDetails(form.no), form))
+    this.object = addTo(this.object, object)
+    this.forms = [...new Map([...this.forms, ...said].map((form) => [form.no, form])).values()]
     if (columns.length) this.columns = columns
     if (buttons.length) this.buttons = buttons
     if (search) this.search = search
     this.createActionWrapper(actions)
     this.createLinksDetail(links)
-    this.createFormPKFields(forms)
+    this.createFormPKFields(said)
   }
 
-  /** Editors are told of forms and buttons, and of the rest as their server likes: what their reply doesn't say stays. */
+  /** What an editor is told: all forms in their order, and actions and links perhaps only of some. */
   takeForms(reply: ObjectDetailsReply): void {
     this.take({
       ...reply,
-      object: addTo(this.object, reply.object),
-      forms: reply.forms.map((form) => addTo(this.getFormDetails(form.no), form)),
       actions: [...new Map([...this.#actions, ...byForm(reply.actions)]).values()].flat(),
       links: [...new Map([...this.#links, ...byForm(reply.links)]).values()].flat(),
     })
+    this.forms = reply.forms.map(({ no }) => this.getFormDetails(no)!)
   }
 
   createActionWrapper(actions: readonly ActionInfoBean[]): void {
