@@ -1,5 +1,5 @@
 import { isOnline } from '../../../../bridges/phone/network.ts'
-import { type DetailRow, detailParameters, isOffered, selectBox, writeDetail } from '../../../../wire/records/detailXml.ts'
+import { type DetailRow, detailParameters, isOffered, normalDomID, selectBox, writeDetail } from '../../../../wire/records/detailXml.ts'
 import { offeredRows } from '../../../../wire/records/offeredRows.ts'
 import { writeRecordDocument } from '../../../../wire/records/recordDocument.ts'
 import { ZynAlert } from '../../../core/frame/popups/ZynAlert.ts'
@@ -68,7 +68,8 @@ export async function offerRows(editor: Editor, form: number, parent: RecordRow 
   const column = subFormRows.parentKeyCol(form)
   const offered = answer.reply.filter((row) => !taken.includes(keyOf(row)))
   // Other parents have such rows, too, with the same numbers in the reply.
-  const isTaken = offered.some(({ domID }) => rows.get(form, domID))
+  const numbers = [...rows.choiceOf(form), ...offered].map(({ domID }) => normalDomID(domID))
+  const isTaken = new Set(numbers).size < numbers.length
   const first = Number(rows.getLastDomId(form))
   rows.offer(
     offered.map(({ domID, attributes, fields }, index) => {
