@@ -2,11 +2,15 @@ import { checkNull } from '../kit/texts/checkNull.ts'
 import type { JsonObject } from '../kit/texts/jsonValues.ts'
 import { readObject } from '../kit/texts/readObject.ts'
 
-/** The object that a reply holds; nothing where the server has sent nothing, or "null". Throws where something else has come. */
-export function readReplyJson(text: string): JsonObject | undefined {
+/**
+ * The object that a reply holds; nothing where the server has sent nothing, or "null". Throws where something else has come, such as an object
+ * without any of the members that are `wanted`.
+ */
+export function readReplyJson(text: string, ...wanted: readonly string[]): JsonObject | undefined {
   if (!checkNull(text.trim())) return undefined
   const reply = readObject(text)
-  if (!reply) throw new Error('No object.')
+  const names = Object.keys(reply ?? {})
+  if (!reply || (wanted.length && names.length && !wanted.some((name) => names.includes(name)))) throw new Error('No such object.')
   return reply
 }
 

@@ -1,5 +1,6 @@
 import { elementOf, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { isScrap } from '../words.ts'
 import { readReplyXml } from '../xmlReply.ts'
 
 /** A document that is shown to customers. */
@@ -13,6 +14,7 @@ const listName = 'DOC_INFO_LIST'
 
 /** An element "DOC_INFO" for each, in a "DOC_INFO_LIST" somewhere in the reply. Without that there are none. */
 function readContents(text: string): ContentDocument[] {
+  if (isScrap(text)) throw new Error('No list of contents.')
   const list = text.includes(listName) ? elementOf(readReplyXml(text), listName) : undefined
   const read = (element: Element) => ({
     id: element.getAttribute('DOC_ID')?.trim() ?? '',

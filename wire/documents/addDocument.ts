@@ -1,4 +1,5 @@
 import type { Change, Exchange } from '../exchange.ts'
+import { readPlainYes } from '../yesOrNo.ts'
 import { documentServlet } from './documentPath.ts'
 import { type AttachedDocument, readDocuments } from './documentXml.ts'
 import type { DocumentOwner } from './recordDocuments.ts'
@@ -39,8 +40,10 @@ export const optionParameters = ({ linkOption, expiryDate, mayDownload, more }: 
 
 /** What the server has kept: the last one, if it tells of several. Nothing where it only says that it has: then the record's list tells. */
 function readAdded(text: string): AttachedDocument | undefined {
-  const document = text.trim().startsWith('<') ? readDocuments(text).at(-1) : undefined
-  return document?.id ? document : undefined
+  const document = text.includes('Document_Id') ? readDocuments(text).at(-1) : undefined
+  if (document?.id) return document
+  readPlainYes(text)
+  return undefined
 }
 
 /** Says what the file is that `sendChosenFile` has brought. The server has room for one such file a session, so this has to follow before the next. */
@@ -70,7 +73,7 @@ export const uploadChosenDocument: Exchange<ChosenDocument, AttachedDocument | u
 
 /** Adds a document that the server has already, from its library. */
 export const linkDocument: Change<NewDocument & { id: string }, AttachedDocument | undefined> = {
-  needs: 'answer',
+  needs: 'proof',
   changes: true,
   method: 'POST',
   path: documentServlet(),

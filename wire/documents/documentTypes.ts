@@ -1,6 +1,6 @@
 import { readEach } from '../../kit/texts/jsonValues.ts'
 import type { Exchange } from '../exchange.ts'
-import { readReplyJson } from '../jsonReply.ts'
+import { readListJson, readReplyJson } from '../jsonReply.ts'
 import { readJsonException } from '../refusal.ts'
 import { documentServlet } from './documentPath.ts'
 import type { DocumentRequest } from './recordDocuments.ts'
@@ -18,7 +18,7 @@ export interface DocumentType {
 
 /** None: the record takes any. */
 export const readDocumentTypes = (json: string): DocumentType[] =>
-  readEach('types of documents', (readReplyJson(json) ?? { docTypes: [] }).docTypes, (one) => ({
+  readEach('types of documents', readListJson(json, 'docTypes'), (one) => ({
     docType: String(one.docType ?? '').trim(),
     minAttachmentRequired: Number(one.minAttachmentRequired) || 0,
     maxAttachmentAllowed: Number(one.maxAttachmentAllowed) || 0,
@@ -49,7 +49,7 @@ export interface FileLimits {
 const megabyte = 1024 * 1024
 
 export const readFileLimits = (json: string): FileLimits => {
-  const given = readReplyJson(json) ?? {}
+  const given = readReplyJson(json, 'MAX_FILE_SIZE', 'MAX_FILE_NAME_LENGTH', 'RESTRICTED_CHARS') ?? {}
   return {
     largest: (Number(given.MAX_FILE_SIZE) || 0) * megabyte,
     longestName: Number(given.MAX_FILE_NAME_LENGTH) || 0,

@@ -32,9 +32,12 @@ export type AttachedDocument = { id: string } & Record<Field, string>
 
 export const isDeleted = ({ deleted }: AttachedDocument): boolean => deleted.toUpperCase().includes('Y')
 
-/** What a record has got last under this name. */
-export const findNewest = (documents: readonly AttachedDocument[], name: string): AttachedDocument | undefined =>
-  documents.findLast((one) => one.name === name && !isDeleted(one))
+/** What a record has got last under this name. Those that it had `before` aren't meant, by their ids: cameras call all their photos alike. */
+export const findNewest = (
+  documents: readonly AttachedDocument[],
+  name: string,
+  before: readonly string[] = [],
+): AttachedDocument | undefined => documents.findLast((one) => one.name === name && !isDeleted(one) && !before.includes(one.id))
 
 /** A document of which only some is known. */
 export const makeDocument = (known: { id: string } & Partial<AttachedDocument>): AttachedDocument => ({
@@ -60,19 +63,24 @@ export function writeDocuments(documents: readonly AttachedDocument[]): string {
   return written.length ? writeXml('Document', written.join('')) : ''
 }
 
-/** As phones keep a list: an object of texts for each document, by its id. */
+/** As phones keep a list: an object of texts for each document, by its id. Objects have ids that are numbers first, so each notes its place. */
 const nameInList = (name: string): string => (name === 'Page_Info' ? 'PAGE_INFO' : name)
+const place = 'Place'
 
 export const writeDocumentList = (documents: readonly AttachedDocument[]): string =>
   JSON.stringify(
     Object.fromEntries(
-      documents.map((document) => [document.id, Object.fromEntries(names.map(([field, name]) => [nameInList(name), document[field]]))]),
+      documents.map((document, index) => [
+        document.id,
+        { ...Object.fromEntries(names.map(([field, name]) => [nameInList(name), document[field]])), [place]: String(index) },
+      ]),
     ),
   )
 
 /** None where the text is no such list. */
 export const readDocumentList = (json: string): AttachedDocument[] =>
-  Object.entries(readObject(json) ?? {}).map(([id, known]) => {
-    const texts = known as Record<string, string | undefined>
-    return makeDocument({ id, ...Object.fromEntries(names.map(([field, name]) => [field, String(texts[nameInList(name)] ?? '')])) })
-  })
+  Object.entries((readObject(json) ?? {}) as Record<string, Record<string, string | undefined>>)
+    .sort(([, one], [, other]) => Number(one[place] ?? Infinity) - Number(other[place] ?? Infinity) || 0)
+    .map(([id, texts]) =>
+      makeDocument({ id, ...Object.fromEntries(names.map(([field, name]) => [field, String(texts[nameInList(name)] ?? '')])) }),
+    )

@@ -8,6 +8,7 @@ import { linkDocument, uploadChosenDocument } from './addDocument.ts'
 import { sendChosenFile } from './chosenFile.ts'
 import { documentTypes, fileLimits } from './documentTypes.ts'
 import { documentList, removeDocument } from './recordDocuments.ts'
+import { uploadDocument } from './uploadDocument.ts'
 import { documentUsage, usageLog } from './usage.ts'
 import { preparePages } from './viewing.ts'
 
@@ -23,7 +24,9 @@ test.each<[string, Any, string, unknown]>([
   ['documents', documentList, guestNetwork, 'unknown'],
   ['documents', documentList, 'No list. ERR_MSG :INVALID_DOCUMENT', 'signed out'],
   ['types of documents', documentTypes, '', []],
+  ['types of documents', documentTypes, '{"message":"Sign in"}', 'unknown'],
   ['limits of files', fileLimits, '', { largest: 0, longestName: 0, forbidden: '' }],
+  ['limits of files', fileLimits, '{"message":"Sign in"}', 'unknown'],
   ['who has looked at one', documentUsage, '', { users: [] }],
   ['who has looked at some', usageLog, '', []],
   ['brands', brands, '<brand brand="Aroma" brand_doc_id="7"/>', [{ brand: 'Aroma', brand_doc_id: '7', brand_doc_type: '' }]],
@@ -36,7 +39,11 @@ test.each<[string, Any, string, unknown]>([
   ['a new document', uploadChosenDocument, `<Document>${one}</Document>`, { id: '7' }],
   ['a new document', uploadChosenDocument, 'true', undefined],
   ['a new document', uploadChosenDocument, '<Document><ID Docu', 'unknown'],
+  ['a new document', uploadChosenDocument, 'Stocktaking until 14:00', 'unknown'],
   ['a document of the library', linkDocument, 'true', undefined],
+  ['a document of the library', linkDocument, 'No such document', 'unknown'],
+  ['a document for a field', uploadDocument(new File([], 'Price list.PDF')), 'price list.pdf', 'price list.pdf'],
+  ['a document for a field', uploadDocument(new File([], 'contract.pdf')), 'Stocktaking until 14.00', 'unknown'],
   ['a file that has waited', uploadFile, '<Reply><doc_id>7</doc_id></Reply>', '7'],
   ['a file that has waited', uploadFile, 'true', ''],
   ['a file that has waited', uploadFile, guestNetwork, 'unknown'],
@@ -44,6 +51,7 @@ test.each<[string, Any, string, unknown]>([
   ['a removal', removeDocument, '<Root><Detail>Deleted Failure</Detail></Root>', 'kept'],
   ['a removal', removeDocument, 'Error : Insufficient Privileges', 'no rights'],
   ['pages', preparePages, 'rest\\stream\\7', 'rest\\stream\\7'],
+  ['pages', preparePages, 'Stocktaking until 14:00', 'unknown'],
   ['pages', preparePages, 'No path: INVALID_DOCUMENT', 'signed out'],
 ])('%s: %#', (_, exchange, text, expected) => {
   const end = readEnd(exchange, { status: 200, text })

@@ -1,11 +1,15 @@
 import type { Exchange } from '../exchange.ts'
 
-/** A file for a field of an open record. The answer is the name by which the server knows it: the value of that field. */
-export const uploadDocument: Exchange<{ file: File; object: string; editorId: string }, string> = {
+/**
+ * A file for a field of an open record. The answer is the name by which the server knows it: the value of that field. It ends as the name of the
+ * file does, by which it is told from whatever else may answer here.
+ */
+export const uploadDocument = (file: File): Exchange<{ object: string; editorId: string }, string> => ({
   needs: 'proof',
+  changes: 'once',
   method: 'POST',
   path: '/vetra/RIAWizardHandlerServlet',
-  content({ file }) {
+  content() {
     const form = new FormData()
     form.set('fileUpload', file)
     return form
@@ -13,8 +17,8 @@ export const uploadDocument: Exchange<{ file: File; object: string; editorId: st
   parameters: ({ object, editorId }) => ({ ACTION: 'UPLOAD_DOCUMENT', OBJ_NAME: object, EDITOR_ID: editorId }),
   read(text) {
     const name = text.trim()
-    // Whatever else answers here, a guest network for one, has not kept the file.
-    if (!name || name.startsWith('<')) throw new Error('No name of a document.')
+    const [ending = ''] = /\.\w+$/.exec(file.name) ?? []
+    if (!name || name.startsWith('<') || !name.toLowerCase().endsWith(ending.toLowerCase())) throw new Error('No name of a document.')
     return name
   },
-}
+})

@@ -1,7 +1,7 @@
 import { checkNull } from '../../kit/texts/checkNull.ts'
 import { type JsonObject, objectsIn, readEach } from '../../kit/texts/jsonValues.ts'
 import type { Exchange } from '../exchange.ts'
-import { readReplyJson } from '../jsonReply.ts'
+import { readListJson, readReplyJson } from '../jsonReply.ts'
 import { documentServlet } from './documentPath.ts'
 
 /** Something that happened while a document was open. */
@@ -57,7 +57,7 @@ export const documentUsage: Exchange<{ id: string }, DocumentUsage> = {
   path: documentServlet(),
   parameters: ({ id }) => ({ ACTION: 'GET_DOC_USAGE', DOC_ID: id }),
   read(text) {
-    const { DOC_NAME, DATA } = readReplyJson(text) ?? {}
+    const { DOC_NAME, DATA } = readReplyJson(text, 'DOC_NAME', 'DATA') ?? {}
     return { document: String(DOC_NAME ?? ''), users: readEach('users', Object.entries(Object(DATA)), readUser) }
   },
 }
@@ -105,8 +105,5 @@ export const usageLog: Exchange<{ ids: readonly string[] }, LoggedViewing[]> = {
   method: 'GET',
   path: documentServlet(),
   parameters: ({ ids }) => ({ ACTION: 'GET_DOC_USAGE_DATA', DOC_IDS: ids.join(',') }),
-  read(text) {
-    const reply = readReplyJson(text)
-    return reply ? readEach('viewings', reply.DATA, readLogged) : []
-  },
+  read: (text) => readEach('viewings', readListJson(text, 'DATA'), readLogged),
 }

@@ -1,4 +1,6 @@
+import { checkNull } from '../../kit/texts/checkNull.ts'
 import type { Exchange } from '../exchange.ts'
+import { readYesOrNothing } from '../yesOrNo.ts'
 import { documentServlet } from './documentPath.ts'
 import type { AttachedDocument } from './documentXml.ts'
 
@@ -26,7 +28,11 @@ export const preparePages: Exchange<Wanted, string> = {
     ...(isPacked ? { NO_EXTRACT: 'false' } : { ISVIEWER: 'TRUE' }),
   }),
   sessionOver: 'INVALID_DOCUMENT',
-  read: (text) => text.trim(),
+  read(text) {
+    const path = checkNull(text.trim())
+    if (path.startsWith('<') || (path && !/[\\/]|\.\w+$/.test(path))) throw new Error('No path.')
+    return path
+  },
 }
 
 /** Where the pages of a packed document begin. */
@@ -69,7 +75,7 @@ export interface Usage {
 }
 
 /** How a document was used on a phone. */
-export const saveUsage: Exchange<Usage, string> = {
+export const saveUsage: Exchange<Usage, void> = {
   needs: 'proof',
   method: 'POST',
   path: documentServlet(),
@@ -90,5 +96,5 @@ export const saveUsage: Exchange<Usage, string> = {
       ...(feedback && { FEEDBACK: feedback }),
     }),
   }),
-  read: (text) => text,
+  read: readYesOrNothing,
 }

@@ -2,7 +2,7 @@ import { checkNull } from '../../kit/texts/checkNull.ts'
 import { type JsonObject, readEach } from '../../kit/texts/jsonValues.ts'
 import { readXml, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Change, Exchange } from '../exchange.ts'
-import { readReplyJson } from '../jsonReply.ts'
+import { readListJson } from '../jsonReply.ts'
 import { readYes } from '../yesOrNo.ts'
 import { randomNumber } from './groupEditing.ts'
 import { type Member, readMembers, writeEntities, writeMembers } from './members.ts'
@@ -33,10 +33,8 @@ const said = (value: unknown): string => checkNull(String(value ?? '').trim())
 const yesOrNo = (is: boolean): string => (is ? 'Yes' : 'No')
 const firstOf = (is: boolean): string => yesOrNo(is).slice(0, 1)
 
-function readCircles<Read>(text: string, read: (given: JsonObject) => Read): Read[] {
-  const reply = readReplyJson(text)
-  return reply ? readEach('circles', reply.CIRCLES, read) : []
-}
+const readCircles = <Read>(text: string, read: (given: JsonObject) => Read): Read[] =>
+  readEach('circles', readListJson(text, 'CIRCLES'), read)
 
 const path = '/vetra/SocialComponentActionServlet'
 

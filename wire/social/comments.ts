@@ -87,7 +87,7 @@ export const comments: Exchange<Commented & { from: number; to: number; isFirst?
   errors: readJsonException,
   read(text) {
     // Where nobody has written anything, some servers send no list, or nothing at all.
-    const { RM, CMTS } = readReplyJson(text) ?? {}
+    const { RM, CMTS } = readReplyJson(text, 'RM', 'CMTS') ?? {}
     return { comments: readEach('comments', CMTS ?? [], readComment), more: CMTS ? Number(RM) || 0 : 0 }
   },
 }

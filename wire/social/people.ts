@@ -1,6 +1,6 @@
 import { elementsOf } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
-import { readReplyXml } from '../xmlReply.ts'
+import { readListXml, readReplyXml } from '../xmlReply.ts'
 
 /** "U" a user, "G" a group, "C" a circle. */
 export type EntityKind = 'U' | 'G' | 'C'
@@ -29,11 +29,14 @@ export const findEntities: Exchange<{ kinds: readonly EntityKind[]; menu: string
   parameters: ({ kinds, menu }) => ({ action: 'SEARCH_IN_UCG', filter: kinds.join(','), Menu: menu }),
   read(text) {
     const root = readReplyXml(text)
-    return entityKinds.flatMap((kind) =>
+    const found = entityKinds.flatMap((kind) =>
       elementsOf(root, elements[kind]).flatMap((element): Entity[] => {
         const name = element.textContent?.trim()
         return name ? [{ kind, id: element.getAttribute('id')?.trim() ?? '', name }] : []
       }),
     )
+    // Throws where something else stands in their place.
+    if (!found.length) readListXml(text, elements.U)
+    return found
   },
 }

@@ -14,7 +14,7 @@ export interface Reactions {
 
 /** In the order of the kinds; those that nobody has given aren't there. */
 function readReactions(text: string): Reactions[] {
-  return Object.entries((readReplyJson(text) ?? {}) as Record<string, JsonObject | null>)
+  return Object.entries((readReplyJson(text, ...'123456') ?? {}) as Record<string, JsonObject | null>)
     .map(([id, given]) => ({
       id: id.trim() as ReactionId,
       count: Number(given?.count) || 0,

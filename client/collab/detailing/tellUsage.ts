@@ -12,7 +12,7 @@ const waiting = (owner = presentOwner()): Usage[] => readArray(ZynStorage.getUse
 const keep = (all: readonly Usage[], owner = presentOwner()): boolean =>
   ZynStorage.setUserItem(usageKey, all.length ? JSON.stringify(all) : '', owner)
 
-const send = (usage: Usage): Promise<Answer<string>> => ask(saveUsage, usage, { busy: false, unattended: true })
+const send = (usage: Usage): Promise<Answer<void>> => ask(saveUsage, usage, { busy: false, unattended: true })
 
 /** Tells the server how a content was shown, and what its user thinks of it; where there is no network, as soon as there is one. */
 export async function tellUsage(usage: Usage): Promise<void> {

@@ -11,13 +11,13 @@ import type { Metadata, MetadataKey } from './metadataKeys.ts'
 export type Outcome<Reply> =
   | { kind: 'reply'; reply: Reply }
   | { kind: 'refused'; message: string }
-  /** Status 0: nobody has answered. */
-  | { kind: 'failed'; status: number; message: string }
+  /** Status 0: nobody has answered. `isUnsent`: the request hasn't even left. `says`: what the server has said in place of an answer. */
+  | { kind: 'failed'; status: number; message: string; isUnsent?: boolean; says?: string }
   | { kind: 'signed out' | 'not sent' }
 
 /** What has become of a change, as `Changed` has it. */
 export type ChangeOutcome<Reply> =
-  Exclude<Outcome<Reply | undefined>, { kind: 'failed' }> | { kind: 'not done' | 'unknown'; status: number; message: string }
+  Exclude<Outcome<Reply | undefined>, { kind: 'failed' }> | { kind: 'not done' | 'unknown'; status: number; message: string; says?: string }
 
 export interface AskManner {
   /** The host address of the plugin. */

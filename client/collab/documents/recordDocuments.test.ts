@@ -104,10 +104,12 @@ test('what has arrived from this phone stays in the list that it knows, whatever
 test('what was replaced keeps its place in the stored list', async () => {
   await names()
   const found = await findDocuments(plugin)
-  const [carton] = 'message' in found ? [] : found
-  noteDocument(plugin, { added: { ...carton!, id: 'NEW', name: 'new.jpg' }, removed: carton })
+  const [carton, pallet] = 'message' in found ? [] : found
+  // Numbers come first among the members of an object.
+  noteDocument(plugin, { added: { ...carton!, id: '10023', name: 'new.jpg' }, removed: carton })
+  noteDocument(plugin, { added: { ...pallet!, id: '998', name: 'newer.jpg' }, removed: pallet })
   await letFail({ what: 'status 500', action: 'DOCUMENT_GET_DATA' })
-  expect((await names())[0]).toBe('new.jpg')
+  expect((await names()).slice(0, 2)).toEqual(['new.jpg', 'newer.jpg'])
 })
 
 test('a document comes back from its XML as it was written', () => {

@@ -13,7 +13,8 @@ export interface Unknown {
 
 const listKey = ({ refSeries, refId }: DocumentOwner): string => `attachments_list_<${refSeries}><${refId}>`
 
-const keptList = (plugin: Served): AttachedDocument[] | undefined => {
+/** The server's last list of them, with what has come and gone since; nothing where it has never told. */
+export const keptList = (plugin: Served): AttachedDocument[] | undefined => {
   const list = plugin.edition.store.get(listKey(ownerOf(plugin)))
   return list === null ? undefined : readDocumentList(list)
 }
@@ -40,10 +41,12 @@ const asPresentation = (document: AttachedDocument): AttachedDocument =>
 /** The documents of a record as the server has them now, or had them when it was last asked; after them those that wait on this phone. */
 export async function findDocuments(plugin: Served, signal?: AbortSignal): Promise<AttachedDocument[] | Unknown> {
   const { edition, settings } = plugin
+  const key = listKey(ownerOf(plugin))
+  const kept = edition.store.get(key)
   const [before, answer] = await Promise.all([waitingFor(plugin), askSoon(plugin, documentList, false, signal)])
   const waiting = before.length ? await waitingFor(plugin) : before
-  // One has arrived meanwhile, perhaps after the server had written its list.
-  const isOld = before.some(({ id }) => !waiting.some((one) => one.id === id))
+  // One has come or gone meanwhile, perhaps after the server had written its list.
+  const isOld = before.some(({ id }) => !waiting.some((one) => one.id === id)) || edition.store.get(key) !== kept
   if (answer.kind === 'reply' && isOld) return findDocuments(plugin, signal)
   if (answer.kind === 'reply') {
     keepList(plugin, answer.reply)

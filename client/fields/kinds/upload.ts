@@ -35,7 +35,7 @@ async function send(file: File, entry: FieldEntry): Promise<void> {
     return
   }
   const { object, editorId } = record
-  const answer = await ask(uploadDocument, { file, object, editorId }, { busy: text.uploading, signal: until })
+  const answer = await ask(uploadDocument(file), { object, editorId }, { busy: text.uploading, signal: until })
   if (answer.kind === 'reply') entry.choose(answer.reply)
   else if ('message' in answer) await ZynAlert.showAlert(answer.message)
 }

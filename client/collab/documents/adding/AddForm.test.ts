@@ -151,14 +151,32 @@ test('documents of the library are found by any word, and belong to the record w
   expect((await arrivals()).uploads).toEqual([])
 })
 
-test.each([
-  ['the answer', [{ what: 'lost answer', action: 'UPLOAD_D0CMENT' }]],
-  ['the session', [{ what: 'session over', action: 'UPLOAD_D0CMENT' }]],
-] as const)('in a page of the server %s is lost in the middle: nothing is lost, nothing comes twice', async (_, faults) => {
+test('in a page of the server the answer is lost in the middle: the document is found in the list of its record, or may have arrived', async () => {
+  add({ IS_HOSTED_MODE: true })
+  await button(/Photos/).click()
+  await choose(photo('a.jpg'), photo('a.jpg', 12))
+  await letFail({ what: 'lost answer', action: 'UPLOAD_D0CMENT', times: 2 })
+  await button('Done').click()
+  await expect.poll(heard).toEqual(['ADD a.jpg ', 'ADD a.jpg '])
+  expect(new Set(done.mock.calls.map(([{ document }]) => document?.id)).size).toBe(2)
+  await expect.poll(() => document.querySelector('.addDocuments')).toBe(null)
+
+  add({ IS_HOSTED_MODE: true })
+  await button(/Photos/).click()
+  await choose(photo('a.jpg', 14))
+  await letFail({ what: 'text', action: 'UPLOAD_D0CMENT', message: 'Stocktaking until 14:00' })
+  await button('Done').click()
+  await read('Stocktaking until 14:00 No answer came: it may have arrived')
+  expect(chosen()).toEqual(['a.jpg'])
+  await button('Done').click()
+  await expect.poll(() => document.querySelector('.addDocuments')).toBe(null)
+})
+
+test('in a page of the server the session is lost in the middle: nothing is lost, nothing comes twice', async () => {
   add({ IS_HOSTED_MODE: true })
   await button(/Photos/).click()
   await choose(photo('a.jpg'), photo('b.jpg'))
-  await letFail([...faults])
+  await letFail({ what: 'session over', action: 'UPLOAD_D0CMENT' })
   await button('Done').click()
   await message.getByRole('button').first().click()
   await enter('DEMO')

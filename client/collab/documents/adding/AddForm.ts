@@ -13,6 +13,7 @@ import type { ContentPlugin } from '../ContentPlugin.ts'
 import type { ContentType } from '../contentTypes.ts'
 import { docTypeTitle } from '../docTypeTitle.ts'
 import { formEntries, leaveForm, openForm } from '../openForm.ts'
+import { findDocuments } from '../recordDocuments.ts'
 import type { Chooser, ChooserManner } from './Chooser.ts'
 import { type ChosenFile, type Found, foundFile } from './ChosenFile.ts'
 import { ContentLibraryPlugin } from './ContentLibraryPlugin.ts'
@@ -104,6 +105,8 @@ export class AddForm {
 
   /** Asks what the record takes, and begins with what there is to choose. */
   async begin(): Promise<void> {
+    // Where the answer to a file is lost, it is looked for among what is new.
+    if (!this.plugin.isOffline && !this.plugin.settings.isProfileImage) void findDocuments(this.plugin, this.#closed.signal)
     const taken = await recordTakes(this.plugin, this.selection.replaced)
     if (this.#closed.signal.aborted) return
     if (taken.kind === 'refused') return this.#giveUp(taken.message)

@@ -3,7 +3,7 @@ import { errorText, logged } from '../../../../kit/log.ts'
 import { readFile } from '../../../../kit/readFile.ts'
 import { type ChosenDocument, linkDocument, uploadChosenDocument } from '../../../../wire/documents/addDocument.ts'
 import { sendChosenFile } from '../../../../wire/documents/chosenFile.ts'
-import { type AttachedDocument, findNewest, isDeleted, makeDocument } from '../../../../wire/documents/documentXml.ts'
+import { type AttachedDocument, findNewest, isDeleted } from '../../../../wire/documents/documentXml.ts'
 import { documentList } from '../../../../wire/documents/recordDocuments.ts'
 import { hasDecided } from '../../../../wire/refusal.ts'
 import { getFileExtension } from '../../../core/fileTypes.ts'
@@ -15,7 +15,7 @@ import { contentTypeOf } from '../contentTypes.ts'
 import { documentAddress, hostOf } from '../documentAddress.ts'
 import type { ChangeOutcome, Outcome } from '../Edition.ts'
 import { requestOf } from '../readMetadata.ts'
-import { noteDocument } from '../recordDocuments.ts'
+import { keptList, noteDocument } from '../recordDocuments.ts'
 import type { DoneEvent } from '../ZynPlugin.ts'
 import type { ChosenFile } from './ChosenFile.ts'
 import { inTurn } from './inTurn.ts'
@@ -83,16 +83,15 @@ async function bring(plugin: ContentPlugin, file: ChosenFile, run: Run, waits: b
   const given = describe(plugin, file, run.documentType)
   const keep = keeperFor(plugin, file)
   if (waits && keep) return keep(given)
+  const before = keptList(plugin)
   const { outcome, isSent } = (await inTurn(() => send(plugin, file, given, run, keep && patience), run.until)) ?? unsent
+  const find = async (isLast: boolean, says = ''): Promise<End> => {
+    const added = await findAdded(plugin, given.name, file.libraryId, before, run.until)
+    return added ? { document: asGiven(added, given) } : { error: `${says}\n${text.maybeArrived}`.trim(), isLast }
+  }
   switch (outcome.kind) {
-    case 'reply': {
-      const added = outcome.reply ?? (await findAdded(plugin, file))
-      // The record has it, though nobody knows by which id.
-      if (!added) return { error: text.maybeArrived, isLast: false }
-      // Some servers answer with nothing but the id.
-      const [name, type] = [added.name || given.name, added.type || given.type]
-      return { document: { ...added, name, type, documentType: run.documentType, deleted: 'N', description: given.description ?? '' } }
-    }
+    case 'reply':
+      return outcome.reply ? { document: asGiven(outcome.reply, given) } : find(false)
     case 'refused':
       return { error: outcome.message, isLast: false }
     case 'failed':
@@ -100,18 +99,43 @@ async function bring(plugin: ContentPlugin, file: ChosenFile, run: Run, waits: b
     case 'unknown':
       // Most say no with a bare status when a file is too large for them.
       if (hasDecided(outcome.status)) return { error: text.notTaken, isLast: false }
-      return keep ? keep(given, isSent) : { error: outcome.message || core.noConnection, isLast: true }
+      if (keep) return keep(given, isSent)
+      return isSent ? find(true, outcome.says) : { error: outcome.message || core.noConnection, isLast: true }
     default:
       return { error: run.until?.aborted ? text.maybeArrived : '', isLast: true }
   }
 }
 
-/** A server may have taken a document without a word of what it is now: its list tells. */
-async function findAdded(plugin: ContentPlugin, { libraryId, name }: ChosenFile): Promise<AttachedDocument | undefined> {
-  const answer = await plugin.edition.ask(documentList, requestOf(plugin.settings), { server: hostOf(plugin), busy: false })
-  const there = answer.kind === 'reply' ? answer.reply : []
-  const found = there.find((one) => one.id === libraryId && !isDeleted(one)) ?? findNewest(there, name)
-  return found ?? (libraryId ? makeDocument({ id: libraryId, name, type: getFileExtension(name) }) : undefined)
+/** Some servers answer with nothing but the id. */
+const asGiven = (added: AttachedDocument, { name, type, documentType, description = '' }: ChosenDocument): AttachedDocument => ({
+  ...added,
+  name: added.name || name,
+  type: added.type || type,
+  documentType,
+  deleted: 'N',
+  description,
+})
+
+/**
+ * A server may have taken a document without a word of what it is now, or its answer was lost: then its list tells. Of one that stood there
+ * `before` nobody knows whether it is the same; nor of any, where it isn't known what stood there.
+ */
+async function findAdded(
+  plugin: ContentPlugin,
+  name: string,
+  libraryId?: string,
+  before?: readonly AttachedDocument[],
+  signal?: AbortSignal,
+): Promise<AttachedDocument | undefined> {
+  const answer = await plugin.edition.ask(documentList, requestOf(plugin.settings), { server: hostOf(plugin), busy: false, signal })
+  if (answer.kind !== 'reply') return undefined
+  const there = answer.reply
+  if (libraryId) return there.find((one) => one.id === libraryId && !isDeleted(one))
+  return findNewest(
+    there,
+    name,
+    (before ?? there).map(({ id }) => id),
+  )
 }
 
 function describe({ edition, settings }: ContentPlugin, file: ChosenFile, documentType: string): ChosenDocument {
@@ -172,10 +196,8 @@ async function send(
     until,
   )
   if (received.kind !== 'reply') return { outcome: received, isSent: false }
-  return {
-    outcome: await answerWithin(patience, (signal) => edition.ask(uploadChosenDocument, given, { ...manner, signal }), until),
-    isSent: true,
-  }
+  const outcome = await answerWithin(patience, (signal) => edition.ask(uploadChosenDocument, given, { ...manner, signal }), until)
+  return { outcome, isSent: outcome.kind !== 'failed' || !outcome.isUnsent }
 }
 
 /** A page of the server has no place where files could wait; nor would anybody send a file whose record has no key, unless its owner has said so. */
