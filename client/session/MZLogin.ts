@@ -1,13 +1,13 @@
 import { html, type TemplateResult } from 'lit'
 import type { Content, WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
 import { canOpen, makeScreen, type Screens } from '../core/screens.ts'
-import { serverName } from '../core/serverName.ts'
 import { session } from '../core/session.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { storedConnections } from './connections/connections.ts'
 import { noteFormerServers } from './connections/noteFormerServers.ts'
 import { offerToKeepPassword } from './credentials/keptPassword.ts'
 import { mayEndEntries } from './endEntries.ts'
+import { isBack } from './landing.ts'
 import { logInTo } from './login/logInTo.ts'
 import { missing, serverUrl } from './login/loginEntry.ts'
 import { connectionFields, drawFields, plainFields, withoutServer } from './login/loginFields.ts'
@@ -77,10 +77,7 @@ export class MZLogin extends SignInPage {
     const gap = missing(entry, digest, !hosted)
     if (gap) return gap
     const serverUrl = this.serverUrl() || (hosted ? '' : (ZynStorage.getLocalItem('hostUrl') ?? ''))
-    // What a user was entering when his session was lost waits for him alone, and where he was.
-    const isSameUser = entry.userId.trim().toUpperCase() === session.user.userID.toUpperCase()
-    const isBack = !connection && isSameUser && serverName(serverUrl) === serverName(session.server.hostUrl)
-    if (!isBack && !(await mayEndEntries())) return {}
+    if ((connection || !isBack(entry.userId.trim(), serverUrl)) && !(await mayEndEntries())) return {}
     next().catch(() => {}) // `goOn` hears of a failure
     const stop = await logInTo({
       road: this.isPlain ? 'plain form' : 'connection form',

@@ -91,4 +91,13 @@ test('a password that has changed meanwhile is sent once, and nothing else is', 
     expect(await answer).toEqual({ kind: 'not sent', why: 'signed out' })
   }
   expect(fetched.mock.calls.filter(([address]) => String(address).includes('/vetra/'))).toHaveLength(1)
+  // The server has accepted it since.
+  for (const quality of ['Good', 'POOR']) {
+    network(quality)
+    const who = { userId: 'DEMO', digest: sha256Digest('demo'), serverUrl: '' }
+    expect(await logInTo({ ...who, application: 'SFA', deviceType: 'Mobile' })).toBeUndefined()
+  }
+  network('Good')
+  heldRequests.release()
+  expect((await askSites()).kind).toBe('reply')
 })

@@ -22,11 +22,10 @@ const longestTry = 15_000
 const shortWait = 2_000
 let isSilent = false
 
-/** A password that the server has refused isn't sent again: after a few times it would lock the user out. */
-let refused = ''
-
 /** Replaced each time that a user comes or goes: the answer to a late sign-in counts only in the visit in which it began. */
 let visit = {}
+/** In which the server has refused the password: it isn't sent again, for after a few times that would lock the user out. */
+let refused: object | undefined
 let lateSignIn: Promise<unknown> | undefined
 
 /**
@@ -71,7 +70,7 @@ async function signInLate(): Promise<Standing> {
     return 'turned away'
   }
   const { userId, digest, serverUrl, record } = signIn
-  if (digest === refused) return turnAway()
+  if (began === refused) return turnAway()
   const request = await loginRequest(signIn.road)
   if (isOver()) return 'turned away'
   const manner = { busy: false, signal: AbortSignal.timeout(longestTry) } as const
@@ -82,7 +81,7 @@ async function signInLate(): Promise<Standing> {
   if (!reply) return 'no answer'
   const outcome = loginOutcome(reply)
   if (outcome.kind !== 'accepted') {
-    refused = digest
+    refused = began
     await closeLogins({ userId, digest, serverUrl })
     if (outcome.kind === 'stop' && outcome.field === 'password') await forgetPassword(userId, serverUrl)
     return turnAway()

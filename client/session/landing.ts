@@ -25,8 +25,13 @@ const named = new Map<string, Landing>([
   ['m_zynexplorer', 'explorer'],
 ])
 
-const nowhere = { application: '', site: '', server: '' }
+const nowhere = { application: '', site: '', server: '', user: '' }
 const workplace = ofUser(() => ({ ...nowhere }))
+/** Under which name the user has signed in: his code may be another one. */
+export const signedInAs = (): string => workplace().user || session.user.userID
+/** Whether this user was here when the session was lost: what he was entering waits for him alone. */
+export const isBack = (userId: string, serverUrl: string): boolean =>
+  signedInAs().toLowerCase() === userId.toLowerCase() && workplace().server === serverName(serverUrl)
 /** The application, site and server where the user was when his session was lost: he goes on there. Whoever sets up a connection chooses anew. */
 export const formerWorkplace = (): typeof nowhere => (signIn.connection ? nowhere : workplace())
 
@@ -64,12 +69,13 @@ async function land(): Promise<void> {
   // First, for pages listen from the moment they are made.
   ZynPushChannel.open(session.hostedMode ? location.host : server.hostUrl, user.userID)
   const kept = takeKeptPages()
-  const isBack = workplace().application === application.conApplNm && workplace().site === application.siteCode
-  if (kept.length && isBack) for (const one of kept) one.enter()
-  else await openFirstPages(isBack)
+  const isHere = workplace().application === application.conApplNm && workplace().site === application.siteCode
+  if (kept.length && isHere) for (const one of kept) one.enter()
+  else await openFirstPages(isHere)
   // What belongs to another application or site, or to the sign-in itself, is left for good.
-  for (const gone of isBack ? [] : kept.flatMap(wayBack)) gone.leave()
-  Object.assign(workplace(), { application: application.conApplNm, site: application.siteCode, server: serverName(server.hostUrl) })
+  for (const gone of isHere ? [] : kept.flatMap(wayBack)) gone.leave()
+  const place = { application: application.conApplNm, site: application.siteCode, server: serverName(server.hostUrl) }
+  Object.assign(workplace(), place, { user: signIn.userId })
   tell('signed in', {})
 }
 

@@ -71,7 +71,7 @@ class Entry extends Page {
 test('after a lost session a user comes back to what he was entering; another connection takes it from him only if he wants that', async () => {
   openStartPage()
   addScreens({ home: async () => ({ open: () => new Page('Home') }) })
-  session.user.userID = 'DEMO'
+  session.user.userID = 'E1042' // the server's name for him
   for (const conApplNm of ['WMS', 'SFA']) {
     Object.assign(session.application, { conApplNm, siteCode: 'STE03' })
     beginSignIn({ userId: 'DEMO', record: { curUser: 'DEMO', selectedAppName: conApplNm, selectedSiteCode: 'STE03' } })

@@ -8,7 +8,7 @@ import { savedPassword } from '../credentials/keptPassword.ts'
 import { storedPin } from '../credentials/pin.ts'
 import { unlock } from '../credentials/unlock.ts'
 import { mayEndEntries } from '../endEntries.ts'
-import { formerWorkplace } from '../landing.ts'
+import { formerWorkplace, isBack } from '../landing.ts'
 import { tellError } from '../login/insist.ts'
 import { beginSignIn, signIn } from '../signIn.ts'
 import { storedConnections } from './connections.ts'
@@ -35,10 +35,9 @@ export async function openConnection(key: string, from: WallToWallPanel): Promis
 
 /** Whether a connection leads back to where an entry waits since the session was lost. Any other one drops it. */
 function leadsBack(record: StoredConnection): boolean {
-  const { application, site, server } = formerWorkplace()
-  const { curUser, selectedAppName, selectedSiteCode } = record
-  const isSamePlace = selectedAppName === application && selectedSiteCode === site && serverOf(record) === server
-  return curUser === session.user.userID && isSamePlace
+  const { application, site } = formerWorkplace()
+  const { curUser = '', selectedAppName, selectedSiteCode } = record
+  return selectedAppName === application && selectedSiteCode === site && isBack(curUser, serverOf(record))
 }
 
 async function open(key: string, from: WallToWallPanel): Promise<void> {

@@ -2,6 +2,7 @@ import '../../../kit/theme.css'
 import '../../../kit/parts.css'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { holdEntry } from '../../../kit/openEntries.ts'
 import { phone } from '../../../standin/phone/phone.ts'
 import { letFail, nextMessage, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
@@ -66,6 +67,19 @@ test('a wrong code leads back to an empty number', async () => {
   await userEvent.keyboard('{Enter}')
   await expect.element(number).toHaveValue('')
   await expect.element(number).toHaveFocus()
+})
+
+test('what a colleague was entering waits for him: who comes in by a code is asked before it goes', async () => {
+  const abort = vi.fn(async () => true)
+  const end = holdEntry({ hasEntry: true, abort })
+  session.user.userID = 'SINGLE'
+  await send()
+  await expect.element(heading).toHaveTextContent('OTP Verification')
+  deliver(await nextMessage())
+  await dialog.getByRole('button', { name: 'Keep editing' }).click()
+  await expect.element(number).toBeVisible()
+  expect(abort).not.toHaveBeenCalled()
+  end()
 })
 
 test('who has a PIN here is asked for that, unless he wants a code', async () => {

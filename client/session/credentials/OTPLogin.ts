@@ -10,8 +10,10 @@ import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { text as frame } from '../../core/texts.ts'
 import { fetchDeviceId } from '../../device/deviceId.ts'
 import { readOtpSMS } from '../../device/readOtpSMS.ts'
+import { mayEndEntries } from '../endEntries.ts'
 import { endVisit } from '../enterServer.ts'
 import { globalKey } from '../globalKey.ts'
+import { isBack } from '../landing.ts'
 import { findServer, rememberAddress } from '../login/authenticate.ts'
 import { loginRequest } from '../login/loginRequest.ts'
 import { processLoginReply } from '../login/processLoginReply.ts'
@@ -122,6 +124,7 @@ export class OTPLogin extends SignInPage {
 
   /** From here on it is a sign-in like any other. */
   private async onVerifyResponseReceived(reply: string, { USER, PASSWORD }: { USER: string; PASSWORD: string }): Promise<void> {
+    if (!isBack(USER, signIn.serverUrl) && !(await mayEndEntries())) return this.startAgain()
     Object.assign(signIn, { userId: USER, digest: PASSWORD })
     rememberAddress(await loginRequest(signIn.road))
     await ZynStorage.setItem('hostUrl', signIn.serverUrl)

@@ -4,6 +4,7 @@ import { showComponent } from '../../core/hosted/showComponent.ts'
 import type { Screens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { forgetPassword } from '../credentials/keptPassword.ts'
+import { signedInAs } from '../landing.ts'
 import { forgetLogins } from '../login/offlineLogin.ts'
 import { forgetPlainPassword } from '../login/plainLogin.ts'
 import { signOut } from '../signOut.ts'
@@ -60,12 +61,13 @@ export function addChangePasswordUI(until: AbortSignal): void {
     minPwdLen: user.minPwdLen,
     statusHeight: '80',
   }
+  const userId = signedInAs()
   const hear = (event: unknown): void => {
     const { body } = (event ?? {}) as { body?: unknown }
     if (body === 'PWD_EXIST') void ZynAlert.showAlert(text.passwordUsed)
     if (body !== 'UPDATED') return
     close()
-    void passwordChanged(userCode, hostUrl)
+    void passwordChanged(userId, hostUrl)
   }
   const close = showComponent({
     title: text.changePassword,
@@ -82,7 +84,7 @@ async function passwordChanged(userId: string, hostUrl: string): Promise<void> {
   await forgetPlainPassword(userId, hostUrl)
   await forgetLogins(userId, hostUrl)
   // The answer may have come so late that a colleague works here.
-  if (session.user.userID !== userId) return
+  if (signedInAs() !== userId) return
   await ZynAlert.showAlert(text.passwordUpdated)
   await signOut()
 }
