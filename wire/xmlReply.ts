@@ -1,11 +1,15 @@
 import { checkNull } from '../kit/texts/checkNull.ts'
-import { elementsOf, readXml, writeXml } from '../kit/texts/xml.ts'
+import { elementOf, elementsOf, readXml, writeXml } from '../kit/texts/xml.ts'
 
-/** The root of a reply in XML; nothing where the server has sent nothing, or "null". Throws where something else has come. */
-export function readReplyXml(text: string): Element | undefined {
+/**
+ * The root of a reply in XML; nothing where the server has sent nothing, or "null". Throws where something else has come, such as a document
+ * that says something without any of the elements that are `wanted`.
+ */
+export function readReplyXml(text: string, ...wanted: readonly string[]): Element | undefined {
   if (!checkNull(text.trim())) return undefined
   const root = readXml(text)
-  if (!root) throw new Error('No XML.')
+  const isOther = root && wanted.length && !wanted.some((name) => elementOf(root, name)) && saysSomething(root)
+  if (!root || isOther) throw new Error('No such document.')
   return root
 }
 
@@ -13,12 +17,7 @@ export function readReplyXml(text: string): Element | undefined {
  * The elements of a list, whatever stands around them. Without any it is empty: servers send nothing then, or an element without a text. Throws
  * where they say something else in its place, for the list that the phone has kept still holds then.
  */
-export function readListXml(text: string, name: string): Element[] {
-  const root = readReplyXml(text)
-  const found = elementsOf(root, name)
-  if (!found.length && root && saysSomething(root)) throw new Error(`No list of "${name}".`)
-  return found
-}
+export const readListXml = (text: string, name: string): Element[] => elementsOf(readReplyXml(text, name), name)
 
 /** Headers tell of the server, not of the list. */
 export const saysSomething = (root: Element): boolean =>
