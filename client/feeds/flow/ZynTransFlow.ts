@@ -2,6 +2,7 @@ import { html } from 'lit'
 import waypoints from 'lucide-static/icons/waypoints.svg?raw'
 import { focusable } from '../../../kit/focus.ts'
 import { logged } from '../../../kit/log.ts'
+import { isSameName } from '../../../kit/texts/isSameName.ts'
 import { cleanMarkup } from '../../../kit/texts/markup.ts'
 import { type LinkedRecord, linkedRecords } from '../../../wire/records/linkedRecords.ts'
 import { drawEmpty, drawFailure, drawFailureBeside } from '../../core/frame/lists/drawEmpty.ts'
@@ -39,7 +40,9 @@ export class ZynTransFlow extends WallToWallPanel {
     const { left } = this
     hearObjActions({ isShown: () => this.element.isConnected, createObjActions: (...given) => void this.createObjActions(...given) }, left)
     const changed = ({ object }: { object: string }): void => {
-      if (this.#records.some((one) => one.object === object)) void this.getTransFlowPanel()
+      // A record that stood alone may have a chain by now.
+      const names = [record.object.name, ...this.#records.map((one) => one.object)]
+      if (names.some((name) => isSameName(name, object))) void this.getTransFlowPanel()
     }
     hear('records changed', changed, left)
     hear('transaction finished', changed, left)
