@@ -23,7 +23,6 @@ export const UserInvitationService = {
     if (users.kind === 'failed') return users
     return licences.kind === 'failed' ? licences : { kind: 'reply', reply: { users: users.reply, licences: licences.reply } }
   },
-  addInvitation: (user: Omit<InviteUser, 'code' | 'status'>, until: AbortSignal) => changeAtServer(newInvitation, user, unsure, until),
-  updateInviteStatus: (code: string, status: InvitationStatus, until: AbortSignal) =>
-    changeAtServer(invitationStatus, { code, status }, unsure, until),
+  addInvitation: (user: Omit<InviteUser, 'code' | 'status'>) => changeAtServer(newInvitation, user, unsure),
+  updateInviteStatus: (code: string, status: InvitationStatus) => changeAtServer(invitationStatus, { code, status }, unsure),
 }

@@ -65,7 +65,7 @@ export class UserInviteDetail extends HostElement {
     }
     const { code: _, status: __, ...user } = { ...this.inviteUser, ...entered }
     const staff = isStaff(user) ? {} : { deptCode: '', grade: '' }
-    await this.work(() => UserInvitationService.addInvitation({ ...user, ...staff }, this.until))
+    await this.work(() => UserInvitationService.addInvitation({ ...user, ...staff }))
   }
 
   private readonly cancleNewInviteUser = (): Promise<void> => leaveEntry(this, mayDrop, () => this.emit('close'))
@@ -73,7 +73,7 @@ export class UserInviteDetail extends HostElement {
   private readonly reInviteUser = (): Promise<void> => this.updateStatus('P')
 
   private updateStatus(status: InvitationStatus): Promise<void> {
-    return this.work(() => UserInvitationService.updateInviteStatus(this.inviteUser.code, status, this.until))
+    return this.work(() => UserInvitationService.updateInviteStatus(this.inviteUser.code, status))
   }
 
   /** One press counts. What fails leaves the form open, as it is. */
