@@ -158,8 +158,7 @@ export class Thread implements WrittenList {
       list: to,
       send: async () => {
         const answer = await this.edition.change(makeComment, about, { server, busy: false, unsure: said.maybeArrived })
-        if (answer.kind === 'reply' && answer.reply) to.#take(answer.reply)
-        else if (answer.kind === 'reply') to.hasFailed = (await to.renew()).kind !== 'reply'
+        if (answer.kind === 'reply') to.#take(answer.reply)
         return answer
       },
       // Who went on typing meanwhile begins the next one.

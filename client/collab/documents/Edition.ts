@@ -17,7 +17,7 @@ export type Outcome<Reply> =
 
 /** What has become of a change, as `Changed` has it. */
 export type ChangeOutcome<Reply> =
-  Exclude<Outcome<Reply | undefined>, { kind: 'failed' }> | { kind: 'not done' | 'unknown'; status: number; message: string; says?: string }
+  Exclude<Outcome<Reply>, { kind: 'failed' }> | { kind: 'not done' | 'unknown'; status: number; message: string; says?: string }
 
 export interface AskManner {
   /** The host address of the plugin. */

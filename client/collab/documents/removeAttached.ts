@@ -45,7 +45,7 @@ async function removeFromServer(plugin: Served, id: string, failed: string): Pro
   if (isUnknown && (await isGone(plugin, id))) return undefined
   if (answer.kind === 'unknown') return answer.message
   if (answer.kind !== 'reply') return 'message' in answer ? failed + answer.message : ''
-  return { removed: undefined, kept: text.notDeleted, 'no rights': text.noRights }[answer.reply ?? 'removed']
+  return { removed: undefined, kept: text.notDeleted, 'no rights': text.noRights }[answer.reply]
 }
 
 /** The server can't delete what a colleague has deleted before, or its user himself, who hasn't heard the answer. */

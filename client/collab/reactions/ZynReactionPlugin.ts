@@ -98,7 +98,7 @@ export class ZynReactionPlugin {
   }
 
   /** An answer may tell of all reactions as they are then. */
-  #take(answer: Outcome<Reactions[]> | ChangeOutcome<Reactions[]>): void {
+  #take(answer: Outcome<Reactions[]> | ChangeOutcome<Reactions[] | undefined>): void {
     const { user, until } = this.about
     if (until.aborted) return
     if (answer.kind === 'reply' && answer.reply) {
