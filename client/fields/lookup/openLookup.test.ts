@@ -51,6 +51,8 @@ test('a customer is found by any word of his, and brings his name along', async 
 test('another lot of the same code is a change, the same one again is none', async () => {
   const lots = ['May', 'June', 'July'].map((cust_name) => ({ cust_code: 'L1', cust_name }))
   const { entry, closed, values, told } = await open(lots, 'L1')
+  await expect.element(row('June')).toBeVisible()
+  expect(list.getByRole('option', { selected: true }).query()).toBeNull()
   await row('June').click()
   await closed
   expect(values()).toMatchObject({ cust_code: 'L1', cust_name: 'June' })

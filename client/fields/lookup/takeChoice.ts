@@ -60,7 +60,7 @@ function joinValues(before: string, chosen: readonly string[], among: readonly s
     const place = placeAmong(pieces, one)
     if (place) pieces.splice(place.start, place.length)
   }
-  return [...pieces, ...chosen]
+  return [...pieces, ...new Set(chosen)]
     .filter((one) => one.trim())
     .join(',')
     .trim()

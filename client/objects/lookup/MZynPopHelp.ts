@@ -62,7 +62,7 @@ export class MZynPopHelp {
   }
 
   /** `first`: what the field had when the list was opened. `stays`: newer rows of the same list, in which the user keeps his place. */
-  show(selection: LookupSelection, first: readonly LookupRow[] = selection.chosen, stays = false): void {
+  show(selection: LookupSelection, first: readonly LookupRow[], stays = false): void {
     const { rows, isMultiple } = selection
     const top = new Set(first)
     this.selection = selection

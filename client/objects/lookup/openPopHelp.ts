@@ -88,7 +88,10 @@ class PopHelpSheet {
       return
     }
     this.#state = { kind: 'rows' }
-    this.#list.show(this.#select(answer.reply, (value) => isAmong(current, value)))
+    this.#list.show(
+      this.#select(answer.reply, (value) => isAmong(current, value)),
+      this.#presentRows(answer.reply, current),
+    )
     const newer = await renewRows(this.lookup, answer.reply)
     if (newer && !this.#closed.signal.aborted) this.#renew(newer, current)
   }
@@ -107,9 +110,12 @@ class PopHelpSheet {
     const [own, known] = [valuesOf(chosen), valuesOf(before)]
     const isOwn = (value: string): boolean => own.has(value) || (!known.has(value) && isAmong(current, value))
     const selection = this.#select(rows, isOwn)
-    const first = this.#isMultiple ? rows.filter((row) => isAmong(current, lookupValue(this.lookup, row))) : selection.chosen
-    this.#list.show(selection, first, true)
+    this.#list.show(selection, this.#presentRows(rows, current), true)
   }
+
+  /** They stand at the top, also where nobody can tell which lot of a code the field has. */
+  #presentRows = (rows: readonly LookupRow[], current: Opening['current']): LookupRow[] =>
+    rows.filter((row) => isAmong(current, lookupValue(this.lookup, row)))
 
   /** The server may know values that were added after the rows had been kept. */
   #loadAnew = (): void => {
@@ -168,11 +174,13 @@ class PopHelpSheet {
 const isAmong = (current: Opening['current'], value: string): boolean =>
   typeof current === 'string' ? matchWithCSV(current, value) : current.includes(value)
 
-/** The row that has most in common with the form's. */
+/** The row that has most in common with the form's; none where several have as much. */
 function mostAlike(rows: readonly LookupRow[], row: Opening['row'] = {}): readonly LookupRow[] {
   const said = new Set(Object.entries(row).map(([name, value]) => `${name.toLowerCase()} ${value}`))
   const alike = (one: LookupRow): number => Object.entries(one).filter(([name, value]) => said.has(`${name.toLowerCase()} ${value}`)).length
-  return [...rows].sort((one, other) => alike(other) - alike(one)).slice(0, 1)
+  const most = Math.max(...rows.map(alike))
+  const [best, ...others] = rows.filter((one) => alike(one) === most)
+  return best && !others.length ? [best] : []
 }
 
 const skeleton = html`<div class="rows" role="status" aria-label=${text.valuesOnTheirWay}>${waitingRows(6)}</div>`
