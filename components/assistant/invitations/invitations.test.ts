@@ -32,6 +32,7 @@ const enter = (label: string, value: string): Promise<void> => userEvent.fill(di
 afterEach(() => {
   forgetUser()
   vi.restoreAllMocks()
+  vi.unstubAllGlobals()
   posted.length = 0
 })
 
@@ -42,7 +43,12 @@ test('a colleague is invited once, as soon as all is filled in that he needs; a 
   expect(document.querySelectorAll('[aria-invalid="true"]')).toHaveLength(7)
   const values = { Mail: 'zoe@', 'First name': 'Zoë', 'Last name': "O'Neil", 'Mobile number': '70 10 20 30', Profile: 'SALES', Site: 'S1' }
   for (const [label, value] of Object.entries(values)) await enter(label, value)
-  await enter('SalesPerson code', 'P7')
+  // Its column is known by its name.
+  const people = [{ sp_name: 'Ida', SALES_PERS: 'P7' }]
+  vi.stubGlobal('callDataModel', (_: unknown, done: (name: string, reply: object) => void) => done('', people))
+  await dialog.getByRole('button', { name: 'All values: SalesPerson' }).click()
+  await page.getByRole('option', { name: 'Ida' }).dblClick()
+  await expect.element(dialog.getByLabelText('SalesPerson code', { exact: true })).toHaveValue('P7')
   await enter('Department', 'NORTH')
   await userEvent.selectOptions(dialog.getByLabelText('User type'), 'Customer')
   await expect.element(dialog.getByLabelText('Customer code', { exact: true })).toHaveValue('')

@@ -138,6 +138,19 @@ test('no form opens where the server has no link; what isn’t saved is given up
   expect(sent()).toHaveLength(1)
 })
 
+test('an existing record is linked by its key, whichever column comes first in the list', async () => {
+  const orders = [
+    { site: 'S1', ORDER_NO: 'SO-09990', cust_name: 'Café Grünwald' },
+    { site: 'S2', ORDER_NO: 'SO-09991', cust_name: 'Fish & Co' },
+  ]
+  vi.stubGlobal('callDataModel', (_: unknown, done: (name: string, reply: object) => void) => done('', orders))
+  await associate('Sales orders')
+  await page.getByText('Link an existing one').click()
+  await page.getByRole('option', { name: 'Fish & Co' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Done' }).last().click()
+  await expect.poll(linked).toEqual([expect.stringContaining('SO-09991')])
+})
+
 test.each([
   ['at once', 0],
   ['later', 2],
