@@ -1,4 +1,4 @@
-import { elementsOf, textsOf, writeXml } from '../../kit/texts/xml.ts'
+import { elementsOf, readXml, textsOf, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { readReplyXml } from '../xmlReply.ts'
 
@@ -32,6 +32,9 @@ export const entryFields = [
 export const readEntries = (root: Element | undefined): ExplorerMenuEntry[] =>
   elementsOf(root, 'entry').map((entry) => textsOf(entry, entryFields))
 
+/** Who has no entries may get some any day: a phone keeps no empty menu, and what it has kept of one serves until there are others. */
+export const hasEntries = (text: string): boolean => readEntries(readXml(text)).length > 0
+
 /** The whole tree of an application. */
 export const explorer: Exchange<{ hosted: boolean }, ExplorerMenuEntry[]> = {
   needs: 'proof',
@@ -43,8 +46,9 @@ export const explorer: Exchange<{ hosted: boolean }, ExplorerMenuEntry[]> = {
     IS_MOBILE: 'true',
     ...(hosted ? {} : common),
   }),
+  keeps: hasEntries,
   read(text) {
-    const root = readReplyXml(text)
+    const root = readReplyXml(text, 'entry')
     // The phone has the whole tree: it isn't given up for a server that says nothing.
     if (!root) throw new Error('No menu.')
     return readEntries(root)

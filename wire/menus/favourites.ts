@@ -1,6 +1,6 @@
 import type { Exchange } from '../exchange.ts'
 import { readReplyXml } from '../xmlReply.ts'
-import { type ExplorerMenuEntry, readEntries } from './explorer.ts'
+import { type ExplorerMenuEntry, hasEntries, readEntries } from './explorer.ts'
 
 /** The user's short list of menu entries; the layout is the explorer's. */
 export const favourites: Exchange<{ hosted: boolean; loginMode: string }, ExplorerMenuEntry[]> = {
@@ -14,5 +14,6 @@ export const favourites: Exchange<{ hosted: boolean; loginMode: string }, Explor
     LOGIN_MODE: loginMode,
     ...(hosted ? {} : common),
   }),
-  read: (text) => readEntries(readReplyXml(text)),
+  keeps: hasEntries,
+  read: (text) => readEntries(readReplyXml(text, 'entry')),
 }

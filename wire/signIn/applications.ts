@@ -1,3 +1,4 @@
+import { checkNull } from '../../kit/texts/checkNull.ts'
 import type { Exchange } from '../exchange.ts'
 
 export interface Application {
@@ -9,16 +10,17 @@ export interface Application {
 const path = '/vetra/WebWXPAuthenticateServlet'
 const trimmed = (text: string): string => text.trim()
 
-/** The applications that the user may open: "SFA[Sales Force Automation],FIN[null]". */
+/** The applications that the user may open: "SFA[Sales Force Automation],FIN[null]". What has no such code in it is no list. */
 export const applications: Exchange<{ user: string; level: string }, Application[]> = {
   needs: 'proof',
   method: 'GET',
   path,
   parameters: ({ user, level }) => ({ UserId: user, Userlevel: level, flag: 'Y' }),
-  read: (text) =>
-    [...text.matchAll(/([^,[\]]+)(?:\[([^\]]*)\])?/g)].flatMap(([, code = '', description = '']) =>
-      code.trim() ? [{ code: code.trim(), description: /^\s*null\s*$/i.test(description) ? '' : description.trim() }] : [],
-    ),
+  read(text) {
+    const found = [...text.matchAll(/(?:^|,)\s*([\w.-]+)\s*\[([^\]]*)\]/g)]
+    if (!found.length && checkNull(text.trim())) throw new Error('No applications.')
+    return found.map(([, code = '', description = '']) => ({ code, description: checkNull(description.trim()) }))
+  },
 }
 
 export const applicationDescription: Exchange<{ application: string }, string> = {
@@ -35,7 +37,11 @@ export const connectionOption: Exchange<{ application: string }, string> = {
   method: 'GET',
   path,
   parameters: ({ application }) => ({ APPNAME: application, flag: 'C' }),
-  read: (text) => (/^\s*(null)?\s*$/i.test(text) ? '0' : text.trim()),
+  read(text) {
+    const option = checkNull(text.trim()) || '0'
+    if (!/^[\w.-]+$/.test(option)) throw new Error('No connection option.')
+    return option
+  },
 }
 
 /** Texts by which the server wants things called, joined by commas; the second names the application. */

@@ -1,5 +1,6 @@
 import { readXml, textOf } from '../../kit/texts/xml.ts'
 import type { Change, Exchange } from '../exchange.ts'
+import { readYes } from '../yesOrNo.ts'
 
 const servlet = { method: 'POST', path: '/vetra/AuthenticateServlet', body: 'form' } as const
 
@@ -18,9 +19,9 @@ export const verifyForgottenPassword: Exchange<{ user: string; code: string }, {
   ...servlet,
   parameters: ({ user, code }) => ({ action: 'VERIFY_FORGOTPASSWORD', USER: user, OTP: code }),
   read(text) {
+    readYes(text)
     const root = readXml(text)
-    if (!root) throw new Error('No answer to the code.')
-    return { minPwdLen: textOf(root, 'minPwdLen').trim() }
+    return { minPwdLen: root ? textOf(root, 'minPwdLen').trim() : '' }
   },
 }
 

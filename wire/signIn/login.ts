@@ -1,6 +1,6 @@
 import { elementOf, readXml, textOf, textsOf } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
-import { readReplyXml } from '../xmlReply.ts'
+import { isPlainYes, readYesOrNothing } from '../yesOrNo.ts'
 
 /** What a login request tells of the device; each road into the client sends its part of it. */
 export interface DeviceBlock {
@@ -54,18 +54,19 @@ export function readLoginReply(text: string): LoginReply {
 }
 
 /**
- * What the server answers to the code of a device. It accepts one by a login reply, by any other document or by nothing at all: then `login` is
- * empty.
+ * What the server answers to the code of a device. It accepts one by a login reply, by any other yes or by nothing at all: then `login` is empty.
+ * Throws at anything else.
  */
 export function readDeviceCheck(text: string): { isWrong: boolean; login: string } {
-  const root = readReplyXml(text)
+  const root = readXml(text)
   const isWrong = root !== undefined && textOf(root, 'DEVICE_STATUS').includes('INVALID_OTP' satisfies DeviceStatus)
+  if (!isWrong) readYesOrNothing(text)
   return { isWrong, login: elementOf(root, 'STATUS_CODE') ? text : '' }
 }
 
 /**
- * For pages of the server that show one thing of the client: their user goes on with the session that he has there, unless the server turns him
- * away.
+ * For pages of the server that show one thing of the client: their user goes on with the session that he has there, if the server says
+ * yes.
  */
 export const resumeSession: Exchange<{ user: string; password: string; application: string }, boolean> = {
   needs: 'proof',
@@ -83,7 +84,7 @@ export const resumeSession: Exchange<{ user: string; password: string; applicati
   read(text) {
     const root = readXml(text)
     const status = root ? textOf(root, 'STATUS_CODE').trim() : ''
-    return !status || status === ('ACCEPTED' satisfies LoginStatus)
+    return status ? status === ('ACCEPTED' satisfies LoginStatus) : isPlainYes(text)
   },
 }
 

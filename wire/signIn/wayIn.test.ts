@@ -6,8 +6,9 @@ import { favourites } from '../menus/favourites.ts'
 import { menuDetails } from '../menus/menuDetails.ts'
 import { readEnd } from '../readEnd.ts'
 import { applicationGroups } from './applicationGroups.ts'
+import { applications } from './applications.ts'
 import { verifyForgottenPassword } from './forgottenPassword.ts'
-import { readDeviceCheck, readLoginReply } from './login.ts'
+import { readDeviceCheck, readLoginReply, resumeSession } from './login.ts'
 import { readVerifiedCode } from './oneTimeCode.ts'
 import { serverInfo } from './serverInfo.ts'
 import { signOut } from './signOut.ts'
@@ -37,10 +38,23 @@ test.each<[Exchange<never, unknown>, string, unknown]>([
   [explorer, '<entry><title>Orders</title></entry>', [expect.objectContaining({ title: 'Orders' })]],
   [favourites, '', []],
   [selectSite, '', ''],
+  [applications, '', []],
+  [
+    applications,
+    'SFA[Sales Force, Europe],FIN[null]',
+    [
+      { code: 'SFA', description: 'Sales Force, Europe' },
+      { code: 'FIN', description: '' },
+    ],
+  ],
+  [resumeSession, 'true', true],
+  [resumeSession, '<Reply><STATUS_CODE>ACCEPTED</STATUS_CODE></Reply>', true],
+  [resumeSession, '<Reply><STATUS_CODE>REJECTED</STATUS_CODE></Reply>', false],
+  [resumeSession, 'Invalid password', false],
   [signOut, guestNetwork, guestNetwork],
 ])('%o takes %s', (exchange, text, reply) => expect(endOf(exchange, text)).toEqual({ kind: 'reply', reply }))
 
-test.each([sites, applicationGroups, menuDetails, serverInfo, explorer, favourites, selectSite])(
+test.each([applications, sites, applicationGroups, menuDetails, serverInfo, explorer, favourites, selectSite])(
   'a guest network is no reply to %o',
   (exchange) => {
     expect(endOf(exchange, guestNetwork)).toMatchObject({ kind: 'unknown' })
@@ -58,6 +72,11 @@ test('a login reply speaks of the user or of his device; nothing else is taken f
 })
 
 const accepted = '<Reply><STATUS_CODE>ACCEPTED</STATUS_CODE></Reply>'
+test.each(['Stocktaking until 14:00', '<h1>Please sign in</h1>'])('neither a device nor a session is accepted by %s', (text) => {
+  expect(() => readDeviceCheck(text)).toThrow()
+  expect(endOf(resumeSession, text)).not.toEqual({ kind: 'reply', reply: true })
+})
+
 test.each([
   ['<DEVICE_STATUS>INVALID_OTP</DEVICE_STATUS>', true, ''],
   ['', false, ''],

@@ -3,7 +3,6 @@ import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import { connectionKey } from '../../core/storage/connectionKey.ts'
-import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { text } from '../texts.ts'
 import { type MenuTree, makeTree } from './menuTree.ts'
 import { isFolder, toMenuEntry } from './openObject.ts'
@@ -20,8 +19,6 @@ export const ZynExpFeedGen = {
     const answer = await ask(explorer, { hosted: session.hostedMode }, { keep, gates: !unattended, unattended, busy: false })
     if (answer.kind === 'reply') {
       objects.splice(0, objects.length, ...answer.reply.filter((entry) => !isFolder(entry)).map(toMenuEntry))
-      // Who has no entries may get some any day.
-      if (!answer.reply.length) await ZynStorage.removeItem(keep)
       return makeTree(answer.reply)
     }
     if (unattended) return undefined

@@ -20,8 +20,6 @@ export const ZynMobFvrtGridGen = {
     if (answer.kind === 'refused' && !unattended) void ZynAlert.showAlert(answer.message)
     if (answer.kind === 'failed') debug(`RequestException : ${answer.message}`)
     if (answer.kind !== 'reply') return undefined
-    // A user without favourites will choose some: an empty list that was kept would hide them.
-    if (!answer.reply.length) await ZynStorage.removeItem(keep)
     // Many never open the explorer, and their records would bear the names that only the server uses.
     const isKnown = (name: string): boolean => objects.some((known) => known.name === name)
     objects.push(...answer.reply.filter((entry) => !isFolder(entry) && !isKnown(entry.objName)).map(toMenuEntry))

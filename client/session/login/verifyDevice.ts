@@ -37,8 +37,9 @@ async function checkCode(code: string): Promise<CodeCheck<string>> {
   const request = await loginRequest(signIn.road, { action: 'VERIFY_USER_DEVICE', DEVICE_VER_CODE: code })
   const answer = await sendLogin(request, manner())
   if (answer.kind !== 'reply') return 'message' in answer ? { message: answer.message } : {}
+  const checked = logged('MZLogin', 'checkCode', () => readDeviceCheck(answer.reply))
+  if (!checked) return { message: text.checkServer }
   // Nobody comes in without a network by the reply from before.
   await keepReply('')
-  const { isWrong, login } = readDeviceCheck(answer.reply)
-  return isWrong ? { message: text.wrongCode } : { result: login }
+  return checked.isWrong ? { message: text.wrongCode } : { result: checked.login }
 }
