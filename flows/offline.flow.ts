@@ -72,7 +72,7 @@ test('an order whose answer is lost is sent again, and booked once', async ({ pa
   await openWaiting(page)
   await letFail({ what: 'lost answer', action: 'finish' }, page.request)
   await context.setOffline(false)
-  await expect(waiting(page)).toContainText('Sent, but not answered yet')
+  await expect(waiting(page)).toContainText('Sent, but it is not known yet')
   expect(await booked(page)).toEqual(['C1008'])
   await button(page, 'Send now').tap()
   await expect(page.getByText('No Offline Saved Transactions')).toBeVisible()

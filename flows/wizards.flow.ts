@@ -127,7 +127,7 @@ test('a return that is finished without a network waits on the phone, and is boo
   await button(page, 'Close').tap()
   await letFail({ what: 'lost answer', action: 'finish' }, page.request)
   await page.context().setOffline(false)
-  await expect(waiting).toContainText('Sent, but not answered yet')
+  await expect(waiting).toContainText('Sent, but it is not known yet')
   await button(page, 'Send now').tap()
   await expect(page.getByText('No Offline Saved Transactions')).toBeVisible()
   expect(await returned(page)).toEqual(['C1008'])

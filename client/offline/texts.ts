@@ -72,7 +72,10 @@ export const text = texts({
     'Открыто в другой вкладке: отправится, когда его там закроют.',
   ],
   isOfUnknownKind: ["This version of the app can't send entries of this kind.", 'Эта версия приложения не может отправлять такие записи.'],
-  isUnknown: ['Sent, but not answered yet: it is sent again.', 'Отправлено, но ответа ещё нет: будет отправлено снова.'],
+  isUnknown: [
+    'Sent, but it is not known yet whether it is booked: it is sent again.',
+    'Отправлено, но пока неизвестно, проведена ли запись: будет отправлено снова.',
+  ],
   isOpen: ['It is open already: go back to it, and finish it there.', 'Запись уже открыта: вернитесь к ней и завершите её там.'],
   openElsewhere: [
     'It stands open in another tab: finish it there, or close it. Until then it is not sent.',
