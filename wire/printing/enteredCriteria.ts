@@ -49,7 +49,7 @@ export const reportChangeFields: Exchange<Entered, ItemChangeFields> = {
 
 /** What follows from what was entered: values of other arguments. */
 export const reportItemChange: Exchange<Entered, FormRows> = {
-  needs: 'proof',
+  needs: 'answer',
   method: 'POST',
   path: '/vetra/WebWXPStatelessItemChangeServlet',
   body: 'form',

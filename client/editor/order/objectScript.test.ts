@@ -56,6 +56,10 @@ test('without a server the rules come from the device, and no page is taken for 
     await letFail({ what, path: 'webwxp/js/' })
     expect((await loadObjectScript(entry('order')))?.itemchangeData(call)).toBe('kept')
   }
+  for (const notice of ['Stocktaking until 14:00', '{"EXCEPTION":"Locked"}', 'null']) {
+    await letFail(script(notice))
+    expect((await loadObjectScript(entry('order')))?.itemchangeData(call)).toBe('kept')
+  }
   await letFail(script('function itemchangeData() { throw new Error("broken") }'))
   expect((await loadObjectScript(entry('order')))?.itemchangeData(call)).toBe('')
 })

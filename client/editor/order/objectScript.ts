@@ -84,11 +84,20 @@ async function fetchSource({ object, offline }: EditorEntry): Promise<string> {
   const { status, text } = arrival.reply
   const isMissing = status === 404
   // Whoever isn't signed in any more gets a page or an error in place of the script.
-  if (!isMissing && (status !== 200 || text.trimStart().startsWith('<'))) return ZynStorage.getItem(copy)
+  if (!isMissing && (status !== 200 || !isScript(text))) return ZynStorage.getItem(copy)
   const source = isMissing ? '' : text
   const { callerInterface, hostedMode } = session.page
   if (offline || (callerInterface === 'MOBILE' && !hostedMode)) void ZynStorage.setItem(copy, source || null)
   return source
+}
+
+/** A page can't be read as one, nor can a notice such as "Stocktaking until 14:00"; a single word says nothing. */
+function isScript(text: string): boolean {
+  try {
+    return Boolean(new Function(text)) && !/^\s*"?\w+"?\s*$/.test(text)
+  } catch {
+    return false
+  }
 }
 
 interface Script {
