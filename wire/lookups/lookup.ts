@@ -1,7 +1,7 @@
 import { byName } from '../../kit/texts/byName.ts'
 import { elementsOf, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
-import { emptyList, readListXml, readReplyXml, writeListXml } from '../xmlReply.ts'
+import { emptyList, readReplyXml, writeListXml } from '../xmlReply.ts'
 import { type DataModel, readDataModel } from './readDataModel.ts'
 
 /** A value that a field may take, with what else its list says of it: column -> text. */
@@ -25,11 +25,9 @@ export interface LookupRequest {
 
 /** A "row" for each value, an attribute a column, or a "DETAIL", an element a column. "METADATA" tells of the lookup, also where it has no rows. */
 function readLookup(text: string): LookupRow[] {
-  const root = readReplyXml(text)
+  const root = readReplyXml(text, 'row', 'DETAIL', 'METADATA')
   const rows = elementsOf(root, 'row').map(({ attributes }) => readRow(attributes))
-  const found = rows.length ? rows : elementsOf(root, 'DETAIL').map(({ children }) => readRow(children))
-  if (!found.length && !elementsOf(root, 'METADATA').length) readListXml(text, 'row')
-  return withAllColumns(found)
+  return withAllColumns(rows.length ? rows : elementsOf(root, 'DETAIL').map(({ children }) => readRow(children)))
 }
 
 /**
