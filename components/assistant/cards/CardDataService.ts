@@ -1,5 +1,5 @@
 import { map, type Observable } from 'rxjs'
-import { columnOf } from '../../../kit/texts/columnOf.ts'
+import { columnValue } from '../../../kit/texts/columnOf.ts'
 import { writeFilters } from '../../../wire/figures/hosted/filterText.ts'
 import { type PophelpReply, PophelpService } from '../../host/lookups/PophelpService.ts'
 import type { Row } from '../../host/lookups/readLookupItem.ts'
@@ -24,8 +24,8 @@ const keyColumns: Readonly<Record<string, string>> = {
 
 /** The phone may have kept all records of an object. Rows that don't say their key were picked out by the server. */
 function hasKey(row: Row, objectName: string, key: string): boolean {
-  const column = columnOf(row, 'KEY') ?? columnOf(row, keyColumns[objectName] ?? '')
-  return column === undefined || String(row[column]).trim() === key.trim()
+  const own = columnValue(row, 'KEY') ?? columnValue(row, keyColumns[objectName] ?? '')
+  return own === undefined || String(own).trim() === key.trim()
 }
 
 /** Whose card is shown, and what there is to be told. */

@@ -1,4 +1,4 @@
-import { columnOf } from '../../../kit/texts/columnOf.ts'
+import { columnOf, columnValue } from '../../../kit/texts/columnOf.ts'
 
 export type Row = Readonly<Record<string, unknown>>
 
@@ -20,7 +20,7 @@ export interface Wanted {
   isNamed?: boolean
 }
 
-export const valueIn = (row: Row, name: string): string => text(row[columnOf(row, name) ?? ''])
+export const valueIn = (row: Row, name: string): string => text(columnValue(row, name))
 
 /** Where a row doesn't name them, its first column is its code and the second its name. */
 export function readLookupItem(row: Row, wanted?: Wanted): LookupItem {
