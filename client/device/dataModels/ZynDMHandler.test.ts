@@ -143,3 +143,12 @@ test('copies that come at the same time are there without a network, each of the
   expect(await Promise.all(scopes.map(ask))).toEqual(['[1]', '[1]', '[1]'])
   vi.restoreAllMocks()
 })
+
+test('a file in which an older version has kept a list and then a part of it serves neither', async () => {
+  session.page.callerInterface = 'BROWSER'
+  const copies = { clients: { file: 'clients.json' }, 'clients?zone=N': { file: 'clients.json' }, zones: 'zones.json' }
+  await ZynStorage.setItem('DATA_MODEL_FILES', JSON.stringify(copies))
+  for (const name of ['clients', 'zones']) await ZynStorage.setItem(`DATA_MODEL_STR-${name}.json`, '["north"]')
+  const kept = [ZynDMHandler.getKeptModel('clients'), ZynDMHandler.getKeptModel('clients', 'zone=N'), ZynDMHandler.getKeptModel('zones')]
+  expect(await Promise.all(kept)).toEqual(['', '', '["north"]'])
+})

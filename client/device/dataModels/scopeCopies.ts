@@ -35,9 +35,9 @@ const nameOfFile = (copy: Noted): string => (typeof copy === 'string' ? copy : c
 async function readFileList(place = presentPlace()): Promise<Record<string, Noted>> {
   const all = Object.entries((readObject(await ZynStorage.getItem(listKey, place)) ?? {}) as Record<string, Noted>)
   // Older versions could keep a part of a list in the file of the whole one: nobody knows whose rows are in it.
-  const isAlone = ([name, copy]: [string, Noted]): boolean =>
-    !all.some(([other, one]) => other !== name && nameOfFile(one) === nameOfFile(copy))
-  return Object.fromEntries(all.filter(isAlone))
+  const files = all.map(([, copy]) => nameOfFile(copy)).sort()
+  const common = new Set(files.filter((file, index) => file === files[index + 1]))
+  return Object.fromEntries(all.filter(([, copy]) => !common.has(nameOfFile(copy))))
 }
 
 const inTurn = oneByOne()
