@@ -3,11 +3,11 @@ import type { JsonObject } from '../kit/texts/jsonValues.ts'
 import { readObject } from '../kit/texts/readObject.ts'
 
 /**
- * The object that a reply holds; nothing where the server has sent nothing, or "null". Throws where something else has come, such as an object
- * without any of the members that are `wanted`.
+ * The object that a reply holds; nothing where the server has sent nothing, "null" or an empty list. Throws where something else has come, such
+ * as an object without any of the members that are `wanted`.
  */
 export function readReplyJson(text: string, ...wanted: readonly string[]): JsonObject | undefined {
-  if (!checkNull(text.trim())) return undefined
+  if (!checkNull(text.trim()) || /^\s*\[\s*\]\s*$/.test(text)) return undefined
   const reply = readObject(text)
   const names = Object.keys(reply ?? {})
   if (!reply || (wanted.length && names.length && !wanted.some((name) => names.includes(name)))) throw new Error('No such object.')

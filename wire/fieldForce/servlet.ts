@@ -23,7 +23,7 @@ export const fieldForceExchange = <Args extends object, Reply>(
   path: `/vetra/${servlet}`,
   body: 'form',
   parameters: (args) => ({ ACTION: action, DATA: JSON.stringify(args) }),
-  read: (text) => read((text.trim() !== '[]' && readReplyJson(text)) || {}),
+  read: (text) => read(readReplyJson(text) ?? {}),
 })
 
 /** Asks for a list, which comes bare or under its name. */
