@@ -3,7 +3,7 @@ import { type AttachedDocument, findNewest } from '../../../wire/documents/docum
 import { type DocumentOwner, documentList } from '../../../wire/documents/recordDocuments.ts'
 import { uploadFile } from '../../../wire/records/uploadFile.ts'
 import { hasDecided } from '../../../wire/refusal.ts'
-import { type Answer, ask } from '../../core/requests/ask.ts'
+import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
 import type { FileCache, OfflineAttachmentRecord } from './OfflineAttachmentRecord.ts'
 
 /** Notes what has become of a file in its record, which may have changed during the upload. False: the phone doesn't have the file any more. */
@@ -53,14 +53,17 @@ async function uploadOne(cache: FileCache, localId: string, note: Note, { until,
   }
   if (record.refusal !== undefined && !again) return 'left'
   const file = await describe(cache, record)
-  const older = record.is_sent ? record.older : await findNamesakes(file)
+  const manner = { busy: false, unattended: true, signal: until } as const
+  const older = record.is_sent ? record.older : await findNamesakes(file, manner)
   // Its user may have deleted it just now. From here on he can't do so without the server. A full phone can't note that, but would stay full
   // if nothing left it.
   if (!(await note(localId, { is_sent: true, older }).catch(() => true))) return 'left'
   const moved = (): void => void mayGoOn?.(true)
-  const answer = await ask(uploadFile, file, { busy: false, unattended: true, signal: until, moved })
+  const answer = await ask(uploadFile, file, { ...manner, moved })
   const document =
-    answer.kind === 'reply' ? answer.reply || (await findId(file, older ?? '')) : hasSpoken(answer) && (await findId(file, older))
+    answer.kind === 'reply'
+      ? answer.reply || (await findId(file, older ?? '', manner))
+      : hasSpoken(answer) && (await findId(file, older, manner))
   if (answer.kind === 'reply' || document) {
     await note(localId, { sync_status: '1', doc_id: document || '', last_used: Date.now(), refusal: undefined, is_sent: false })
     return 'arrived'
@@ -85,13 +88,13 @@ const hasSpoken = (answer: Answer<unknown>): boolean => answer.kind === 'failed'
 type Named = DocumentOwner & { name: string }
 
 /** What the server has of the file's record; nothing where it doesn't say. */
-async function listFor(file: Named): Promise<readonly AttachedDocument[] | undefined> {
-  const answer = await ask(documentList, file, { busy: false, unattended: true })
+async function listFor(file: Named, manner: Manner): Promise<readonly AttachedDocument[] | undefined> {
+  const answer = await ask(documentList, file, manner)
   return answer.kind === 'reply' ? answer.reply : undefined
 }
 
-const findNamesakes = async (file: Named): Promise<string | undefined> =>
-  (await listFor(file))
+const findNamesakes = async (file: Named, manner: Manner): Promise<string | undefined> =>
+  (await listFor(file, manner))
     ?.filter(({ name }) => name === file.name)
     .map(({ id }) => id)
     .join()
@@ -100,10 +103,10 @@ const findNamesakes = async (file: Named): Promise<string | undefined> =>
  * The id that the server has given a file, where only the list of its record tells: that of the newest one of its name which isn't `older`.
  * Without it nobody could delete the file from here.
  */
-async function findId(file: Named, older: string | undefined): Promise<string | undefined> {
+async function findId(file: Named, older: string | undefined, manner: Manner): Promise<string | undefined> {
   if (older === undefined) return undefined
   const isNew = ({ id }: AttachedDocument): boolean => !older.split(',').includes(id)
-  return findNewest((await listFor(file))?.filter(isNew) ?? [], file.name)?.id
+  return findNewest((await listFor(file, manner))?.filter(isNew) ?? [], file.name)?.id
 }
 
 /** Why the server doesn't take a file; empty where it only gives a status, as some do for files that are too large. */

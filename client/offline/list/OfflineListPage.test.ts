@@ -42,7 +42,7 @@ test('Each entry says why it is still here, and runs go by the same', async () =
     list.element.querySelector(`#syncFeed_visit${id} [role=button]`)?.lastElementChild?.textContent ?? ''
   expect(['refused', 'sent', 'open', 'place', 'kind'].map(saysOf)).toEqual([
     'Too early.',
-    expect.stringContaining('not answered yet'),
+    expect.stringContaining('not known yet'),
     expect.stringContaining('once it is closed'),
     expect.stringContaining('Sales, Århus'),
     expect.stringContaining("can't send"),

@@ -57,7 +57,7 @@ export const sendable = ({ except }: RunOptions = {}): StoredTransaction[] =>
 export const getOfflineTransCnt = (): number => sendable({ except: isRefused }).length
 
 /** Ends when the user leaves this page, or goes to another application or site. */
-const stay = ofUser(
+export const stay = ofUser(
   () => new AbortController(),
   (visit) => visit.abort(),
 )

@@ -9,6 +9,7 @@ import { currentOwner, objectKey } from '../queue/owner.ts'
 import { accept, idOf, store } from '../queue/queue.ts'
 import { text } from '../texts.ts'
 import { autoSync } from './autoSync.ts'
+import { stay } from './ZynSync.ts'
 
 /** Files wait for a record that was booked under this key, until they can be uploaded. False: the phone couldn't note it. */
 export function noteAttachments(object: string, editorId: string, key: string, attachments: string[]): Promise<boolean> {
@@ -24,7 +25,7 @@ export function noteAttachments(object: string, editorId: string, key: string, a
 /** True: all of them have arrived. */
 async function uploadNow(attachments: readonly string[], key: string): Promise<boolean> {
   await ContentCache.refer(attachments, key)
-  const { settled } = await ContentCache.sync(attachments)
+  const { settled } = await ContentCache.sync(attachments, { until: stay().signal })
   return settled.length === attachments.length
 }
 
