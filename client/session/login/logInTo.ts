@@ -1,3 +1,4 @@
+import { hasPhone } from '../../../bridges/phone/bridge.ts'
 import { type DeviceType, deviceTypes, session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { fetchDeviceId } from '../../device/deviceId.ts'
@@ -5,6 +6,7 @@ import type { StoredConnection } from '../connections/StoredConnection.ts'
 import { endVisit } from '../enterServer.ts'
 import { beginSignIn, type SignIn, type Stop } from '../signIn.ts'
 import { authenticate } from './authenticate.ts'
+import { askPhoneAhead } from './loginRequest.ts'
 
 type Visit = Pick<SignIn, 'userId' | 'digest' | 'serverUrl'> &
   Partial<SignIn> & {
@@ -17,6 +19,7 @@ export async function logInTo({ application, deviceType, ...given }: Visit): Pro
   const { userId, serverUrl } = given
   await endVisit()
   session.sessionCheckBypassed = false
+  if (hasPhone()) askPhoneAhead()
   const deviceId = await fetchDeviceId()
   session.device.deviceType = deviceType
   beginSignIn({ ...given, deviceId })
