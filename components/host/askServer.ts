@@ -42,7 +42,7 @@ const callerOf = (userCode: string): Caller => ({
 /** A component asks the suite's server for something. It never throws: whatever can happen on the way is an answer. */
 export async function askServer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, until?: AbortSignal): Promise<HostAnswer<Reply>> {
   const end = await carry(exchange, args, until)
-  return end.kind === 'reply' ? end : { ...end, kind: 'failed' }
+  return end.kind === 'reply' ? end : { kind: 'failed', message: end.message, isTold: end.isTold }
 }
 
 /**
