@@ -1,7 +1,7 @@
 import { elementOf, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { isScrap } from '../words.ts'
-import { readReplyXml } from '../xmlReply.ts'
+import { readListXml, readReplyXml } from '../xmlReply.ts'
 
 /** A document that is shown to customers. */
 export interface ContentDocument {
@@ -12,7 +12,7 @@ export interface ContentDocument {
 
 const listName = 'DOC_INFO_LIST'
 
-/** An element "DOC_INFO" for each, in a "DOC_INFO_LIST" somewhere in the reply. Without that there are none. */
+/** An element "DOC_INFO" for each, in a "DOC_INFO_LIST" somewhere in the reply. */
 function readContents(text: string): ContentDocument[] {
   if (isScrap(text)) throw new Error('No list of contents.')
   const list = text.includes(listName) ? elementOf(readReplyXml(text), listName) : undefined
@@ -32,10 +32,14 @@ export const newContents: Exchange<{ existing: string }, ContentDocument[]> = {
   method: 'GET',
   path: '/vetra/CollabGetGroupPostsServlet',
   parameters: ({ existing }) => ({ action: 'GET_COLLAB_CONTENTS_LIST', COLLAB_EXISTS: existing }),
-  read: readContents,
+  read(text) {
+    // Throws where something else stands in its place: what was found before is still offered then.
+    readListXml(text, listName)
+    return readContents(text)
+  },
 }
 
-/** The documents behind one that phones show, for a browser. */
+/** The documents behind one that phones show, for a browser. Whatever the server says without their list, there are none. */
 export const mappedContents: Exchange<{ id: string }, ContentDocument[]> = {
   needs: 'proof',
   method: 'GET',

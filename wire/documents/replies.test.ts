@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { brands } from '../detailing/brands.ts'
-import { newContents } from '../detailing/contents.ts'
+import { mappedContents, newContents } from '../detailing/contents.ts'
 import type { AnyExchange } from '../exchange.ts'
 import { readEnd } from '../readEnd.ts'
 import { uploadFile } from '../records/uploadFile.ts'
@@ -33,7 +33,8 @@ test.each<[string, Any, string, unknown]>([
   ['brands', brands, '', []],
   ['brands', brands, guestNetwork, 'unknown'],
   ['contents', newContents, '<DOC_INFO_LIST><DOC DOC_ID="7" DOC_TYPE="mp4"/></DOC_INFO_LIST>', [{ id: '7', type: 'mp4' }]],
-  ['contents', newContents, 'nothing new', []],
+  ['contents', newContents, 'nothing new', 'unknown'],
+  ['contents for a browser', mappedContents, 'nothing new', []],
   ['a file', sendChosenFile, '<html>Received</html>', '<html>Received</html>'],
   ['a file', sendChosenFile, errors, 'refused'],
   ['a new document', uploadChosenDocument, `<Document>${one}</Document>`, { id: '7' }],
