@@ -1,10 +1,12 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { EditorEntry } from '../../objects/record/EditorEntry.ts'
 import { takeStored } from '../../offline/opened/mayChange.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
 import { currentOwner } from '../../offline/queue/owner.ts'
-import { listedHere } from '../../offline/queue/queue.ts'
+import { canChange, listedHere } from '../../offline/queue/queue.ts'
 import type { StoredTransaction } from '../../offline/queue/StoredTransaction.ts'
+import { text as offline } from '../../offline/texts.ts'
 import { canWait, canWorkOffline } from './leaveToPhone.ts'
 
 /** Not every way to a record ends its key with a colon. */
@@ -27,8 +29,14 @@ async function findStored(entry: EditorEntry): Promise<string | undefined> {
   return stored ?? listedHere(offlineStore.queue, currentOwner()).findLast(isMeant)?.id
 }
 
-/** Takes the stored transaction for this editor alone. `closed`: it can't be opened, and the user knows why. */
+/**
+ * Takes the stored transaction for this editor alone. `closed`: it can't be opened, and the user knows why. Whoever wants to change one that the
+ * server may have booked learns why he can only look at it.
+ */
 export async function openStored(entry: EditorEntry): Promise<StoredTransaction | undefined | 'closed'> {
   const id = await findStored(entry)
-  return id === undefined ? undefined : ((await takeStored(id, 'open')) ?? 'closed')
+  if (id === undefined) return undefined
+  const stored = await takeStored(id, 'open')
+  if (stored && !canChange(stored) && entry.mode !== 'V') await ZynAlert.showAlert(offline.sendFirst)
+  return stored ?? 'closed'
 }

@@ -45,11 +45,8 @@ export async function tellGone(id: string): Promise<false> {
 export async function takeStored(id: string, purpose: Purpose = 'change'): Promise<StoredTransaction | undefined> {
   const isFree = await claim(id)
   const entry = offlineStore.find(id)
-  const isShown = purpose === 'open' && entry?.state.kind === 'sent' && !session.autoSyncStarted
-  if (isFree && entry && (canChange(entry) || isShown) && isHere(entry, currentOwner())) {
-    if (isShown) await ZynAlert.showAlert(text.sendFirst)
-    return entry
-  }
+  const canBeShown = purpose === 'open' && entry?.state.kind === 'sent' && !session.autoSyncStarted
+  if (isFree && entry && (canChange(entry) || canBeShown) && isHere(entry, currentOwner())) return entry
   if (isFree) giveBack(id)
   await mayChange(id)
   return undefined
