@@ -4,7 +4,7 @@ import type { Exchange } from '../exchange.ts'
 import { readNotices } from '../messages.ts'
 import { readEnd } from '../readEnd.ts'
 import { confirmRow } from './confirmRows.ts'
-import { type FormRows, splitForms } from './formRows.ts'
+import { type FormRows, nameRows, splitForms } from './formRows.ts'
 import { itemChange } from './itemChange.ts'
 import { nextForm } from './nextForm.ts'
 import { offeredRows } from './offeredRows.ts'
@@ -40,6 +40,15 @@ test.each<[string, Exchange<never, FormRows>, string, string]>([
 test('rows to choose from are rows, or nothing', () => {
   const offered = ['', empty, row, 'Stocktaking until 14:00'].map((text) => readEnd(offeredRows, { status: 200, text }))
   expect(offered.map((end) => (end.kind === 'reply' ? end.reply.length : end.kind))).toEqual([0, 0, 1, 'unknown'])
+})
+
+test.each([
+  ['one row', ['3'], 1, ['3']],
+  ['two rows', ['3', '4'], 2, ['3', '4']],
+  ['two rows', ['3', '4'], 1, []],
+])('to %s (%j) comes an answer of %i without a number: it speaks of %j', (_, asked, count, numbers) => {
+  const answer = nameRows('<Detail2/>'.repeat(count), 2, asked)
+  expect([...readXml(answer)!.children].map((detail) => detail.getAttribute('domID'))).toEqual(numbers)
 })
 
 test('what the server tells beside a row is read to its user', () => expect(readNotices(message)).toBe('Only 3 are left'))

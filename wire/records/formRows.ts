@@ -64,11 +64,16 @@ export const writeFormRows = (rows: readonly DetailRow[], errors = ''): string =
 
 const join = (details: readonly Element[]): string => details.map(({ outerHTML }) => outerHTML).join('')
 
-/** An answer about one row may leave out which: it is the one that was asked about. */
-export function nameRow(answer: string, form: number, domID: string): string {
+/**
+ * An answer about one row may leave out which: it is the one that was asked about. Of several it must speak of each then, in their order: else
+ * the amount of one would stand in another.
+ */
+export function nameRows(answer: string, form: number, asked: readonly string[]): string {
   const details = findDetails(answer, form)
-  for (const detail of details) if (!detail.hasAttribute('domID')) detail.setAttribute('domID', domID)
-  return writeXml('Root', join(details))
+  const meant = details.length === asked.length ? asked : details.map(() => (asked.length === 1 ? asked[0] : undefined))
+  for (const [index, detail] of details.entries())
+    if (!detail.hasAttribute('domID') && meant[index]) detail.setAttribute('domID', meant[index])
+  return writeXml('Root', join(details.filter((detail) => detail.hasAttribute('domID'))))
 }
 
 /** The rows of a form one after another, as a whole record is sent. */

@@ -19,7 +19,7 @@ const forced = new WeakSet<Editor>()
 
 /** Puts rows that were pasted among those of their form, once the server has nothing against them. */
 export async function pasteRows(editor: Editor, { form = editor.formNo, xml = '' }: Press): Promise<void> {
-  const { details, entry, editorId, left, mode, model, place, rows, subFormRows } = editor
+  const { details, entry, editorId, left, mode, place, rows, subFormRows } = editor
   if (mode === 'V' || !endInPlace(editor) || !checkForm(editor) || !(await needLayout(editor, form))) return
   const object = entry.object.name
   const [column, parent = ''] = [subFormRows.parentKeyCol(form), subFormRows.parentIn(form, place)]
@@ -46,7 +46,8 @@ export async function pasteRows(editor: Editor, { form = editor.formNo, xml = ''
   }
   enterRows(editor, pasted)
   const reply = answer?.kind === 'reply' ? answer.reply : isRefused ? confirmRows.read(answer.text) : undefined
-  if (reply?.kind === 'rows') takeRows(editor, form, model.domID, reply.xml)
+  const asked = pasted.map(({ domID }) => domID)
+  if (reply?.kind === 'rows') takeRows(editor, form, asked, reply.xml)
   if (place.kind === 'rows' && place.formNo === form) return
   if (details.hasSeveralRows(form)) showTableFormPage(editor, form, parent)
   else showFreeFormPage(editor, form)

@@ -68,7 +68,8 @@ async function send<Args>(
   if (answer.kind === 'failed' || answer.kind === 'not sent') return true
   const reply = await settleAnswer(editor, exchange, answer)
   if (!reply) return false
-  if (reply.kind === 'rows') takeRows(editor, rows[0]!.form, rows[0]!.domID, reply.xml, since)
+  const asked = rows.map(({ domID }) => domID)
+  if (reply.kind === 'rows') takeRows(editor, rows[0]!.form, asked, reply.xml, since)
   // What has been typed into a row since is still to be looked at.
   const isSeen = ({ fields }: RecordRow): boolean => [...fields.values()].every(({ changed = 0 }) => changed <= since)
   for (const row of rows.filter(isSeen)) accepted.set(row, write(editor, row))

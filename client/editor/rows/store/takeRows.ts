@@ -1,14 +1,14 @@
-import { nameRow } from '../../../../wire/records/formRows.ts'
+import { nameRows } from '../../../../wire/records/formRows.ts'
 import type { Editor } from '../../Editor.ts'
 
 /**
- * Takes over what the server or a script says of a row, sparing what was typed since it was asked. The user may have gone on to another
- * form meanwhile.
+ * Takes over what the server or a script says of the row, or the rows, that it was asked about, sparing what was typed since. The user may
+ * have gone on to another form meanwhile.
  */
-export function takeRows(editor: Editor, form: number, domID: string, answer: string, since?: number): void {
+export function takeRows(editor: Editor, form: number, asked: string | readonly string[], answer: string, since?: number): void {
   const { model } = editor
   const current = { formNo: model.formNo, domID: model.domID }
-  model.loadDetailXml(form, nameRow(answer, form, domID), since)
+  model.loadDetailXml(form, nameRows(answer, form, [asked].flat()), since)
   model.setFormNo(current.formNo)
   model.setDomId(current.domID)
 }
