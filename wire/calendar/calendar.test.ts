@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Exchange } from '../exchange.ts'
 import { readEnd } from '../readEnd.ts'
+import { calendarArguments } from './calendarArguments.ts'
 import { moveEntry } from './calendarChanges.ts'
 import { calendarEntries } from './calendarEntries.ts'
 import { phoneEvents } from './calendarFiles.ts'
@@ -18,10 +19,12 @@ test.each<[object, string, object]>([
   [calendarEntries, '<CALENDAR FROM="28-Dec-2026"><PLAN PERIOD="202701"/></CALENDAR>', { plans: [{ period: '202701' }], entries: [] }],
   [calendarSetup, '', { views: ['MONTHLY', 'WEEKLY', 'DAILY'], object: '', providers: [] }],
   [phoneEvents, '<Reply/>', []],
+  [calendarArguments, '', { ColumnObject: [] }],
 ])('a calendar needs no more than this: %o, %s', (calendar, text, expected) => {
   const exchange = calendar as Exchange<never, unknown>
   expect(readEnd(exchange, reply(text))).toMatchObject({ kind: 'reply', reply: expected })
-  expect(readEnd(exchange, reply(guestPage)).kind).toBe('unknown')
+  for (const other of [guestPage, '<Reply>Please wait</Reply>', 'Stocktaking until 14:00'])
+    expect(readEnd(exchange, reply(other)).kind).toBe('unknown')
 })
 
 test.each([

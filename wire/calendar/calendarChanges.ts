@@ -82,7 +82,11 @@ export const objectForDay: Exchange<{ calendar: string; view: CalendarView; now:
     currDate: now,
     eventDate: day,
   }),
-  read: (text) => checkNull(text.trim()),
+  read(text) {
+    const object = checkNull(text.trim())
+    if (!/^[\w.-]*$/.test(object)) throw new Error('No name of an object.')
+    return object
+  },
 }
 
 /** Hands in the plan of a month ("202701"). */

@@ -76,7 +76,7 @@ export const calendarEntries: Exchange<CalendarRequest, CalendarPeriod | undefin
   path: calendarPath,
   parameters: (request, { userCode }) => periodParameters(request, userCode),
   read(text) {
-    const root = readReplyXml(text)
+    const root = readReplyXml(text, 'PLAN', 'ENTRY', 'HOLIDAY', 'FILE')
     if (!root) return undefined
     const files = elementsOf(root, 'FILE').flatMap((file) => {
       const path = file.textContent?.trim()

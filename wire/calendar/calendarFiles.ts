@@ -32,7 +32,7 @@ export const phoneEvents: Exchange<CalendarRequest & { path: string }, PhoneEven
   path: '/vetra/SynchronizeCalendarDataServlet',
   parameters: ({ path, ...request }, { userCode }) => ({ ...periodParameters(request, userCode), filePath: pathInFolder(path) }),
   read(text) {
-    const root = readReplyXml(text)
+    const root = readReplyXml(text, 'EVENT')
     // The phone's calendar isn't emptied for a server that says nothing.
     if (!root) throw new Error('No events for a phone.')
     return elementsOf(root, 'EVENT').map((event) => {

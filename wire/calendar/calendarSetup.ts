@@ -50,7 +50,7 @@ export const calendarSetup: Exchange<{ calendar: string }, CalendarSetup> = {
     VIEW_MODE: 'G',
   }),
   read(text) {
-    const root = readReplyXml(text)
+    const root = readReplyXml(text, 'DATA_PROVIDER', 'SHEET')
     const value = (name: string): string => root?.getAttribute(name)?.trim() ?? ''
     const letters = value('TABBAR_CONFIG').toUpperCase()
     const offered = calendarViews.filter((view) => letters.includes(view[0]!))

@@ -1,5 +1,4 @@
 import type { Change, Exchange } from '../exchange.ts'
-import { readYes } from '../yesOrNo.ts'
 
 const path = '/vetra/QCBatchExportPDFServlet'
 
@@ -20,7 +19,7 @@ const remark =
 
 /** One PDF of all pictures that a page has saved. */
 export const exportCharts: Change<{ user: string; subject: string; pictures: readonly string[] }, void> = {
-  needs: 'proof',
+  needs: 'answer',
   changes: true,
   method: 'POST',
   path,
@@ -31,5 +30,5 @@ export const exportCharts: Change<{ user: string; subject: string; pictures: rea
     rptTitle: `${subject}-Manufactured and Released Batches for `,
     imgNameList: pictures.join(','),
   }),
-  read: readYes,
+  read: () => undefined,
 }

@@ -1,3 +1,4 @@
+import { checkNull } from '../../kit/texts/checkNull.ts'
 import { readEach } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
@@ -26,7 +27,7 @@ const asRow = (row: object): FigureRow => Object.fromEntries(Object.entries(row)
 
 /** The rows of a reply: an object whose members are called "0", "1" and so on. */
 export function readFigures(text: string): FigureRow[] {
-  if (text.trim().length <= 2) return []
+  if (checkNull(text.trim()).length <= 2) return []
   const members = readObject(text)
   if (!members) throw new Error('No figures.')
   const rows = Object.keys(members).filter((name) => /^\d+$/.test(name))

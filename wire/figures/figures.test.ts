@@ -7,6 +7,7 @@ test.each<[(text: string) => object, string, object]>([
   [dashboardPages.read, '<DASHBOARD_PAGE><TITLE>Sales</TITLE></DASHBOARD_PAGE>', [{ title: 'Sales', components: [] }]],
   [dashboardPages.read, '', []],
   [readFigures, '{}', []],
+  [readFigures, 'null', []],
   [readModelFigures, '{}', []],
   [readModelFigures, '{"0": {"units": 3}}', [{ units: '3' }]],
   [readModelFigures, '{"DETAILS": [{"units": 3}]}', [{ units: '3' }]],

@@ -34,7 +34,7 @@ export const validateCriteria: Exchange<Print, string> = {
 
 /** Whether it may be printed: "S" yes, "W" once more, and words for why not. */
 export const printStatus: Exchange<Print, string> = {
-  needs: 'proof',
+  needs: 'answer',
   ...servlet,
   parameters: asking('GET_PRINT_STATUS'),
   read: (text) => checkNull(text.trim()).trim().toUpperCase(),

@@ -2,7 +2,7 @@ import type { Exchange } from '../exchange.ts'
 
 /** Markup that a survey fetches itself: whatever address it names, it lies below the server. */
 export const pagePart: Exchange<{ path: string }, string> = {
-  needs: 'proof',
+  needs: 'answer',
   method: 'POST',
   path: ({ path }) => path.replace(/^[\s/\\]*/, '/'),
   body: 'none',

@@ -1,13 +1,11 @@
+import { readEach } from '../../kit/texts/jsonValues.ts'
 import type { Exchange } from '../exchange.ts'
+import { readListJson } from '../jsonReply.ts'
 
 /** A value that a survey suggests: `id` is put into the field, `value` is what it is called, and all else is shown. */
 export type SuggestionRow = Readonly<Record<string, unknown>>
 
-const readRows = (text: string): SuggestionRow[] => {
-  const { DETAILS: rows }: { DETAILS?: unknown } = JSON.parse(text)
-  if (!Array.isArray(rows)) throw new Error('No rows to suggest.')
-  return rows.filter((row) => row instanceof Object)
-}
+const readRows = (text: string): SuggestionRow[] => readEach('suggestions', readListJson(text, 'DETAILS'), (row) => row)
 
 /** What a column of a survey may be. */
 export const popupData: Exchange<{ column: string; object: string }, SuggestionRow[]> = {

@@ -1,11 +1,19 @@
-import { elementsOf, readXml, textsOf } from '../../kit/texts/xml.ts'
+import { readXml, textsOf } from '../../kit/texts/xml.ts'
+import { readListXml } from '../xmlReply.ts'
 
 /** The elements of a list, each as a text for each name. Of a reply that breaks off, those that have come whole. */
 export function readElements<Name extends string>(text: string, element: string, names: readonly Name[]): Record<Name, string>[] {
-  const root = readXml(text)
-  const elements = root ? elementsOf(root, element) : cutElements(text, element)
-  if (!root && !elements.length && text.trim()) throw new Error(`No list of "${element}".`)
-  return elements.map((one) => textsOf(one, names))
+  return elementsIn(text, element).map((one) => textsOf(one, names))
+}
+
+function elementsIn(text: string, element: string): Element[] {
+  try {
+    return readListXml(text, element)
+  } catch (error) {
+    const found = cutElements(text, element)
+    if (found.length) return found
+    throw error
+  }
 }
 
 function cutElements(text: string, element: string): Element[] {

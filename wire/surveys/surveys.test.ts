@@ -18,7 +18,7 @@ test.each([
 })
 
 const guestPage = '<?xml version="1.0"?><!DOCTYPE html><html xmlns="http://www.w3.org/1999/xhtml"><body>Wi-Fi</body></html>'
-test.each(['Bad gateway', guestPage])('what is no list at all is no empty one: %s', (text) => {
+test.each(['Bad gateway', '<Reply>Please wait</Reply>', guestPage])('what is no list at all is no empty one: %s', (text) => {
   for (const list of [surveyList, trackingList])
     expect(readEnd(list as Exchange<never, unknown>, { status: 200, text }).kind).toBe('unknown')
 })
@@ -40,6 +40,7 @@ test.each([
   ['<!DOCTYPE html><title>Van check</title><form><input name="Detail2.1.result"></form>', 'reply'],
   ['<html><form><input name="user"></form></html>', 'unknown'],
   ['<script>let scales = 5</script><input name="Detail2.1.result">', 'reply'],
-])('of whole documents only a survey is one: %s', (text, kind) => {
+  ['<script>top.location = "/login"</script>', 'unknown'],
+])('a survey has fields for its answers: %s', (text, kind) => {
   expect(readEnd(surveyPage, { status: 200, text }).kind).toBe(kind)
 })

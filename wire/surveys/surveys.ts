@@ -1,6 +1,5 @@
 import { writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
-import { isMarkup } from '../refusal.ts'
 import { emptyList, writeListXml } from '../xmlReply.ts'
 import { readElements } from './readElements.ts'
 import { submission, surveyServlet } from './submission.ts'
@@ -54,16 +53,17 @@ export interface SurveyAsked extends Asking {
   survey: SurveyRecord
 }
 
-/** A survey comes as markup, or as a whole document with its fields. */
+/** A survey has fields for its answers, whatever is around them. A sign-in page has others. */
+const isSurvey = (text: string): boolean =>
+  new DOMParser().parseFromString(text, 'text/html').querySelector('[name^="Detail"], [name*="scope_context"]') !== null
+
+/** It comes as markup or as a whole document. */
 export const surveyMarkup: Pick<Exchange<never, string>, 'read' | 'isReply'> = {
   read(text) {
-    if (!text.trim()) throw new Error('No page.')
+    if (!isSurvey(text)) throw new Error('No survey.')
     return text
   },
-  // A sign-in page has a form, too.
-  isReply: (text) =>
-    isMarkup(text) ||
-    new DOMParser().parseFromString(text, 'text/html').querySelector('form :is([name^="Detail"], [name*="scope_context"])') !== null,
+  isReply: isSurvey,
 }
 
 /** A survey as markup, with its fields and what has been answered before. */

@@ -5,7 +5,7 @@ import { patience } from '../../../kit/popups/busy.ts'
 import type { KeptReply } from '../../../kit/stores/latestReplies.ts'
 import { isToday } from '../../../kit/texts/dates.ts'
 import { onPage } from '../../../kit/window.ts'
-import { type DashboardDatasource, dashboardFigures } from '../../../wire/figures/hosted/dashboards.ts'
+import { type DashboardDatasource, dashboardFigures, hasFailed } from '../../../wire/figures/hosted/dashboards.ts'
 import { type FilterValues, writeFilters } from '../../../wire/figures/hosted/filterText.ts'
 import { readDataModel } from '../../../wire/lookups/readDataModel.ts'
 import { askServer, type Failure } from '../../host/askServer.ts'
@@ -92,6 +92,8 @@ async function findReply(
   }
   const answer = await askServer(dashboardFigures, { servlet, filters }, until)
   if (answer.kind === 'failed') return old ?? answer
+  // Shown now, but not kept: the next one who asks may get figures.
+  if (hasFailed(answer.reply)) return { kind: 'reply', reply: answer.reply, at: Date.now() }
   const fresh = { text: JSON.stringify(answer.reply), at: Date.now() }
   if (isDefault) showTiles(servlet, store, fresh.text)
   await store.setReply(name, fresh)

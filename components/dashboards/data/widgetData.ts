@@ -1,4 +1,4 @@
-import type { DashboardDatasource } from '../../../wire/figures/hosted/dashboards.ts'
+import { type DashboardDatasource, hasFailed } from '../../../wire/figures/hosted/dashboards.ts'
 import type { FilterValues } from '../../../wire/figures/hosted/filterText.ts'
 import { type Row, rowsIn, textOf } from './componentRows.ts'
 import { type DrillDownRequest, meantBy } from './DrillDownRequest.ts'
@@ -27,10 +27,11 @@ const noData = 'No Data'
 const isEmpty = (data: unknown): boolean => data === undefined || data === null || (data instanceof Object && !Object.keys(data).length)
 
 export function readWidgetData(source: DashboardDatasource, filters: FilterValues, reply: unknown): WidgetData {
-  const { status, result, data } = reply as Members
-  const { status: outcome, message } = (result instanceof Object ? result : {}) as Members
-  const nothing = { kind: 'nothing', message: message ? String(message) : noData } as const
-  if (isEmpty(reply) || status === 'Failure' || outcome === 'Failure') return nothing
+  const { result, data, message } = reply as Members
+  const isFailure = hasFailed(reply)
+  const said = (result as Members | undefined)?.message ?? (isFailure && message)
+  const nothing = { kind: 'nothing', message: said ? String(said) : noData } as const
+  if (isEmpty(reply) || isFailure) return nothing
   const shown = data ?? getFilteredDashboardData(source, filters, reply)
   return isEmpty(shown) ? nothing : { kind: 'data', data: shown }
 }

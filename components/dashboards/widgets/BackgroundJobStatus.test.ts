@@ -2,7 +2,7 @@ import '../../../kit/theme.css'
 import '../../../kit/parts.css'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { enter, startAfresh } from '../../../standin/server/instructions.ts'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import './BackgroundJobStatus.ts'
 
 const requests = vi.spyOn(globalThis, 'fetch')
@@ -31,6 +31,11 @@ test('while a job runs and is in sight the server is asked how far it is; a fini
   await new Promise(requestAnimationFrame)
   await later(9)
   expect(asked()).toBe(0)
+  const states = ['2038', '2041'].map((jobId, place) => ({ jobId, percentage: place ? 38 : 100 }))
+  await letFail([
+    { what: 'text', path: 'UploadStatusServlet', message: JSON.stringify(states) },
+    { what: 'text', path: 'UploadTemplateServlet', message: 'Line 52: no country.\nLine 53: "Session Expired" is no state.' },
+  ])
   await later(1)
   expect(asked()).toBe(1)
   await vi.waitFor(() => expect(list.textContent).toContain('38%'))

@@ -59,8 +59,9 @@ export class BackgroundJobStatus extends HostElement {
     this.isAsking = true
     for (const { jobId: batch } of this.jobs.filter((job) => !isDone(job))) {
       const answer = await askServer(backgroundJobStatus, { batch }, this.until)
-      if (answer.kind === 'reply')
-        this.jobs = this.jobs.map((job) => (job.jobId === batch ? { ...job, ...answer.reply, jobTitle: job.jobTitle, jobId: batch } : job))
+      // A single one needn't say which job it is of.
+      const now = answer.kind === 'reply' && answer.reply.find(({ jobId }) => !jobId || jobId === batch)
+      if (now) this.jobs = this.jobs.map((job) => (job.jobId === batch ? { ...now, jobTitle: job.jobTitle, jobId: batch } : job))
       if (!this.isInSight) break
     }
     this.isAsking = false

@@ -1,3 +1,4 @@
+import { checkNull } from '../../../kit/texts/checkNull.ts'
 import { readEach } from '../../../kit/texts/jsonValues.ts'
 import type { Exchange } from '../../exchange.ts'
 import { readWithoutNulls } from './readWithoutNulls.ts'
@@ -29,10 +30,10 @@ export interface AccountActivity {
   ACTIVITY_DATA?: UserActivity[]
 }
 
-/** Throws at what has no accounts. */
+/** Throws at what has something else than accounts. */
 export function readAccounts(reply: unknown): AccountActivity {
-  if (!(reply instanceof Object)) throw new Error('No accounts.')
-  const { ACTIVITY_DATA = [] } = reply as AccountActivity
+  const { ACTIVITY_DATA = [] } = (reply ?? {}) as AccountActivity
+  if (!(reply instanceof Object) || (!('ACTIVITY_DATA' in reply) && Object.keys(reply).length)) throw new Error('No accounts.')
   return { ACTIVITY_DATA: readEach('accounts', ACTIVITY_DATA, (user: UserActivity) => user) }
 }
 
@@ -43,5 +44,5 @@ export const accountActivity: Exchange<{ query: string }, AccountActivity> = {
   path: ({ query }) => `/vetra/rest/accountActivity${query && `?${query}`}`,
   parameters: () => ({}),
   // "null", or nothing, where nobody has signed in.
-  read: (text) => readAccounts((text.trim() && readWithoutNulls(text)) || {}),
+  read: (text) => readAccounts(checkNull(text.trim()) ? readWithoutNulls(text) : {}),
 }

@@ -1,3 +1,4 @@
+import { objectsIn } from '../../../kit/texts/jsonValues.ts'
 import type { Exchange } from '../../exchange.ts'
 
 /** The server at work on an uploaded file. */
@@ -20,17 +21,16 @@ export const readJob = (given: Readonly<Record<string, unknown>>): BackgroundJob
   errorRec: numberIn(given.errorRec),
 })
 
-export const backgroundJobStatus: Exchange<{ batch: string }, BackgroundJob> = {
+/** Some servers send a list, in which other jobs may stand, too. */
+export const backgroundJobStatus: Exchange<{ batch: string }, BackgroundJob[]> = {
   needs: 'proof',
   method: 'GET',
   path: '/vetra/UploadStatusServlet',
   parameters: ({ batch }) => ({ action: 'GET_BACKGROUNDJOB_STATUS', BATCH_ID: batch }),
   read(text) {
-    const reply: unknown = JSON.parse(text)
-    // Some servers send a list with the job in it.
-    const row = Array.isArray(reply) ? reply[0] : reply
-    if (!(row instanceof Object) || !('percentage' in row)) throw new Error('No status of a job.')
-    return readJob(row as Record<string, unknown>)
+    const rows = objectsIn([JSON.parse(text)].flat()).filter((row) => 'percentage' in row)
+    if (!rows.length) throw new Error('No status of a job.')
+    return rows.map(readJob)
   },
 }
 
@@ -41,4 +41,5 @@ export const backgroundJobFile: Exchange<{ batch: string }, string> = {
   path: '/vetra/UploadTemplateServlet',
   parameters: ({ batch }) => ({ action: 'DOWNLOAD_FILE', BATCH_ID: batch }),
   read: String,
+  isLog: true,
 }

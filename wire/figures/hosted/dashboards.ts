@@ -1,7 +1,8 @@
+import { checkNull } from '../../../kit/texts/checkNull.ts'
 import { type JsonObject, objectsIn } from '../../../kit/texts/jsonValues.ts'
 import { readObject } from '../../../kit/texts/readObject.ts'
 import type { Exchange } from '../../exchange.ts'
-import { readJsonException } from '../../refusal.ts'
+import { shortObject } from '../../words.ts'
 import { type FilterValues, plainFilter } from './filterText.ts'
 import { readWithoutNulls } from './readWithoutNulls.ts'
 
@@ -130,15 +131,24 @@ export const dashboardMetadata: Exchange<{ name: string }, DashboardMetadata> = 
   read: readDashboardMetadata,
 }
 
+/** The server says in place of figures that it has none, and perhaps why. */
+export function hasFailed(reply: unknown): boolean {
+  const { status, result } = objectIn(reply)
+  return status === 'Failure' || objectIn(result).status === 'Failure'
+}
+
 /** The figures that a servlet has for these filters, whatever they look like; where it has none, it may send nothing, or "null". */
 export const dashboardFigures: Exchange<{ servlet: string; filters: FilterValues }, unknown> = {
   needs: 'proof',
   method: 'GET',
   path: ({ servlet }) => `/vetra/${encodeURI(servlet.replace(/^\/+/, ''))}`,
   parameters: ({ filters }) => Object.fromEntries(Object.entries(filters).map(([name, value]) => [name, plainFilter(value)])),
-  errors: readJsonException,
+  readOwn(text) {
+    const reply = shortObject(text)
+    return hasFailed(reply) ? reply : undefined
+  },
   read(text) {
-    const reply = (text.trim() && readWithoutNulls(text)) || []
+    const reply = checkNull(text.trim()) ? readWithoutNulls(text) : []
     if (!(reply instanceof Object)) throw new Error('No figures.')
     return reply
   },
