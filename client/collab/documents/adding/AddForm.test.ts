@@ -112,7 +112,8 @@ test('what has arrived is counted once, with its own type, whatever became of th
   await expect.element(button(/Delivery note 2 attached/)).toHaveAttribute('aria-disabled', 'false')
   await button('Refresh').click()
   await expect.element(button(/Delivery note 2 attached/)).toHaveAttribute('aria-disabled', 'false')
-  await userEvent.keyboard('{Escape}')
+  // As long as the server is asked, no key leads away.
+  await expect.poll(() => userEvent.keyboard('{Escape}').then(() => document.querySelector('.addDocuments'))).toBe(null)
 })
 
 test('without an answer the types are those of another order, and the known documents of this one are counted, waiting ones too', async () => {

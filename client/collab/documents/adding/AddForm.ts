@@ -106,8 +106,9 @@ export class AddForm {
   /** Asks what the record takes, and begins with what there is to choose. */
   async begin(): Promise<void> {
     // Where the answer to a file is lost, it is looked for among what is new.
-    if (!this.plugin.isOffline && !this.plugin.settings.isProfileImage) void findDocuments(this.plugin, this.#closed.signal)
-    const taken = await recordTakes(this.plugin, this.selection.replaced)
+    const { plugin } = this
+    if (plugin.settings.refId && !plugin.settings.isProfileImage && !plugin.isOffline) void findDocuments(plugin, this.#closed.signal)
+    const taken = await recordTakes(plugin, this.selection.replaced)
     if (this.#closed.signal.aborted) return
     if (taken.kind === 'refused') return this.#giveUp(taken.message)
     this.types = taken.types
