@@ -44,11 +44,11 @@ export const connectionOption: Exchange<{ application: string }, string> = {
   },
 }
 
-/** Texts by which the server wants things called, joined by commas; the second names the application. */
+/** Texts by which the server wants things called, joined by commas; the second names the application. Empty where something else has come. */
 export const displayLabels: Exchange<object, string> = {
   needs: 'answer',
   method: 'GET',
   path: '/vetra/WelcomeMsgServlet',
   parameters: () => ({ action: 'GETDISPLAYDETAILS', displayName: 'display-name', description: 'description' }),
-  read: trimmed,
+  read: (text) => (text.includes(',') ? text.trim() : ''),
 }

@@ -1,3 +1,4 @@
+import { checkNull } from '../../kit/texts/checkNull.ts'
 import { readXml, textOf } from '../../kit/texts/xml.ts'
 import type { Change, Exchange } from '../exchange.ts'
 import { readYes } from '../yesOrNo.ts'
@@ -28,11 +29,17 @@ export const verifyForgottenPassword: Exchange<{ user: string; code: string }, {
 /** How the server takes a new password; any other text is its own message. */
 export type PasswordToken = 'UPDATED' | 'PWD_EXIST' | 'PWD_USES_EMP_DETAILS' | 'PWD_USES_USER_DETAILS'
 
-/** The server applies its rules to the password itself and keeps the digest. Both travel in the body only. */
+/**
+ * The server applies its rules to the password itself and keeps the digest. Both travel in the body only. Throws where it says nothing: nobody
+ * knows then which password holds.
+ */
 export const changePassword: Change<{ user: string; password: string; digest: string }, string> = {
   needs: 'proof',
   changes: true,
   ...servlet,
   parameters: ({ user, password, digest }) => ({ action: 'CHANGE_PASSWD', USER: user, NEW_PASSWD: password, newPwdSHA256: digest }),
-  read: (text) => text,
+  read(text) {
+    if (!/\p{L}/u.test(checkNull(text.trim()))) throw new Error('No word of a password.')
+    return text
+  },
 }
