@@ -36,6 +36,9 @@ function forget(editor: Editor): void {
   for (const { no } of editor.details.forms) editor.model.clear(Number(no))
   editor.subFormRows.protectedKeys.clear()
   editor.isOutdated = false
+  // What was looked for among the rows of the last record would hide those of this one.
+  editor.search = undefined
+  editor.sidePanels.clear()
   beginTransaction(editor, offlineStore.find(idOf(editor.entry.object.name, editor.editorId)))
 }
 

@@ -5,6 +5,7 @@ import { isIdle, openEditor, press, workInEachTest } from '../../../../tools/ope
 import { readDetails } from '../../../../wire/records/detailXml.ts'
 import type { Editor } from '../../Editor.ts'
 import { idle } from '../../order/order.ts'
+import { startAnew } from '../../place/openRecord.ts'
 import { needLayout } from '../../requests/loadLayouts.ts'
 import { openInList } from '../inPlace.ts'
 import { chooseRow } from './chooseRow.ts'
@@ -67,6 +68,23 @@ test('another customer is offered what there is for him, and what was chosen bef
   }
   expect([await again(), await again('cust_code')]).toEqual([length, 2])
   expect([rowOf(editor, '11037').domID, sent(editor)]).toEqual(['90', [`${cheese}  A`]])
+})
+
+test('a new record after another one has all its rows in sight, whatever was looked for among those before', async () => {
+  const editor = await open()
+  const lookFor = (words: string): string => {
+    if (editor.place.kind !== 'rows') throw new Error(`The editor shows "${editor.place.kind}".`)
+    const box = editor.place.above!.querySelector('input')!
+    const before = box.value
+    box.value = words
+    box.dispatchEvent(new Event('input', { bubbles: true }))
+    return before
+  }
+  await press(editor, 'next')
+  lookFor('Brie')
+  await startAnew(editor)
+  await press(editor, 'next')
+  expect(lookFor('')).toBe('')
 })
 
 test('a booked row that is given up stays in the list, and goes from the record; what is there already is not offered again', async () => {
