@@ -71,13 +71,13 @@ export function readPlainYes(text: string): void {
   if (!isPlainYes(text)) throw new Error('No plain yes.')
 }
 
-/** Where no answer is prescribed, "true", "1", "OK", "Success" or a document say yes, unless that says no. */
-export const saysYes = (text: string): boolean =>
-  isPlainYes(text) || (/^\s*(?:<|\{|\[)/.test(text) && !isScrap(text) && !isBroken(text) && !findSpokenNo(text))
-
-/** The same for those that have nothing else to read. Throws at anything else. */
+/**
+ * For changes to which no answer is prescribed: "true", "1", "OK", "Success" or a document say yes, unless that says no. Throws at anything
+ * else.
+ */
 export function readYes(text: string): void {
-  if (!saysYes(text)) throw new Error('Neither yes nor no.')
+  const isDocument = /^\s*(?:<|\{|\[)/.test(text) && !isScrap(text) && !isBroken(text) && !findSpokenNo(text)
+  if (!isPlainYes(text) && !isDocument) throw new Error('Neither yes nor no.')
 }
 
 /** The same where the server may say nothing at all. */

@@ -21,7 +21,7 @@ test.each([
   ['<Root><Detail1>endTransactionWizard</Detail1></Root>', { kind: 'not sent' }],
   ['<Root><Detail1>Saved</Detail1></Root>', { kind: 'unnamed', says: 'Saved' }],
   ['SUCCESS', { kind: 'unnamed', says: 'SUCCESS' }],
-  ['Stocktaking until 14:00', { kind: 'not booked', says: 'Stocktaking until 14:00' }],
+  ['Stocktaking until 14:00', 'unknown'],
   ['<Root><Detail1>false</Detail1></Root>', 'refused'],
   ['Error: the order is locked', 'refused'],
   ['<Root><prv_tran_id>42</prv_tran_id><Message type="E">Locked</Message></Root>', 'refused'],

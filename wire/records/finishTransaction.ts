@@ -1,8 +1,7 @@
-import { checkNull } from '../../kit/texts/checkNull.ts'
 import { elementOf, readXml, textOf, writeText, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { readMessages, readTypedMessages } from '../messages.ts'
-import { findSpokenNo, saysYes } from '../yesOrNo.ts'
+import { readYes } from '../yesOrNo.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
 import type { EditedForm } from './recordData.ts'
 
@@ -27,10 +26,9 @@ export const nameRecord = <Named extends Booked>(booked: Named, { mode, keys }: 
 
 /**
  * `not sent`: the client itself has answered, because the network is too poor. `kept`: it has, because the transaction lies on the
- * phone now and will be sent. `unnamed`: the server has said yes, and names no transaction. `not booked`: it has said something else.
+ * phone now and will be sent. `unnamed`: the server has said yes, and names no transaction.
  */
-export type FinishReply =
-  ({ kind: 'booked' } & Booked) | { kind: 'not sent' } | { kind: 'kept' } | { kind: 'unnamed' | 'not booked'; says: string }
+export type FinishReply = ({ kind: 'booked' } & Booked) | { kind: 'not sent' } | { kind: 'kept' } | { kind: 'unnamed'; says: string }
 
 const kept = 'keptOnPhone'
 
@@ -43,12 +41,11 @@ function readFinish(text: string): FinishReply {
   const root = readXml(text)
   const transaction = transactionIn(root)
   if (transaction) return { kind: 'booked', transaction, key: elementOf(root, 'Detail1')?.getAttribute('dbID') ?? '' }
-  const says = root ? textOf(root, 'Detail1') || textOf(root, root.nodeName) : text.includes('<') ? '' : checkNull(text.trim())
-  // Without a word nobody knows whether it has been booked.
-  if ((!root && !says) || findSpokenNo(text)) throw new Error('No result of a transaction.')
+  // After anything else nobody knows whether it has been booked.
+  readYes(text)
+  const says = root ? textOf(root, 'Detail1') || textOf(root, root.nodeName) : text.trim()
   if (says === kept) return { kind: 'kept' }
-  if (says === 'endTransactionWizard') return { kind: 'not sent' }
-  return { kind: saysYes(text) ? 'unnamed' : 'not booked', says }
+  return says === 'endTransactionWizard' ? { kind: 'not sent' } : { kind: 'unnamed', says }
 }
 
 export const finishTransaction: Exchange<Finish, FinishReply> = {

@@ -64,12 +64,15 @@ async function sendRecord(editor: Editor, finished: FinishNote, manner: Manner):
   if (first.kind === 'reply' && first.reply.kind === 'kept') return sendKept(editor)
   const verdict = judge(first, false)
   if (first.kind === 'failed' && verdict.kind === 'refused') return { ...first, message: verdict.message }
-  // What the server says in place of a booking its user reads as it has come.
+  // A yes without a number its user reads as it has come.
   if (first.kind === 'reply' || verdict.kind !== 'unknown' || left.aborted) return first
+  const says = first.kind === 'failed' && first.says ? `${first.says}\n` : ''
   const isKept = canWaitHere(editor) && (await keepSent(editor, finished))
   const answer = isKept
-    ? await sendFromPhone(editor)
-    : await sendUntilAnswered(editor, () => ask(ways.finish, finish, { ...manner, online: true, record: undefined, takeOver: undefined }))
+    ? await sendFromPhone(editor, says)
+    : await sendUntilAnswered(editor, says, () =>
+        ask(ways.finish, finish, { ...manner, online: true, record: undefined, takeOver: undefined }),
+      )
   if (left.aborted) return answer
   if (place.kind === 'form') showFreeFormPage(editor, place.formNo, place.domID)
   else if (place.kind === 'rows') showTableFormPage(editor, place.formNo, place.parent, place.before)
@@ -100,17 +103,18 @@ async function untilAgain(editor: Editor, message: string): Promise<boolean> {
 
 const hasLeft: Outcome = { kind: 'not sent', why: 'aborted' }
 
-async function sendFromPhone(editor: Editor): Promise<Outcome> {
-  if (await untilAgain(editor, text.keptUnanswered)) return sendKept(editor)
+/** `says`: what the server has said in place of an answer. */
+async function sendFromPhone(editor: Editor, says: string): Promise<Outcome> {
+  if (await untilAgain(editor, says + text.keptUnanswered)) return sendKept(editor)
   void autoSync()
   return hasLeft
 }
 
 /** For what can't wait on this phone. */
-async function sendUntilAnswered(editor: Editor, send: () => Promise<Outcome>): Promise<Outcome> {
+async function sendUntilAnswered(editor: Editor, says: string, send: () => Promise<Outcome>): Promise<Outcome> {
   editor.isSent = true
   for (;;) {
-    if (!(await untilAgain(editor, text.noAnswer))) return hasLeft
+    if (!(await untilAgain(editor, says + text.noAnswer))) return hasLeft
     const why = await editor.ways.catchUp?.(editor, true)
     const answer: Sent = why ? { kind: 'not begun', why } : await send()
     if (answer.kind === 'not begun' || !['booked', 'refused'].includes(judge(answer, true).kind)) continue

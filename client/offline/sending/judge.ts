@@ -37,9 +37,8 @@ export function judge(sent: Sent, wasUnanswered: boolean): Verdict {
 
 /** What waits here is booked by any yes: the record's own key is known, or nobody needs it. */
 function judgeReply(reply: FinishReply): Verdict {
-  if (reply.kind === 'booked') return reply
   if (reply.kind === 'unnamed') return { kind: 'booked', transaction: '', key: '' }
-  return { kind: 'unknown', says: 'says' in reply ? reply.says : undefined }
+  return reply.kind === 'booked' ? reply : { kind: 'unknown' }
 }
 
 function judgeFirst(sent: Sent): Verdict {
