@@ -55,7 +55,7 @@ class ZynSurveySummary extends SurveyListPage<SurveyRecord> {
 
   async displayAssessee(survey: SurveyRecord, rows: readonly LookupRow[]): Promise<void> {
     // The code stands beside the name, too: two people may be called alike.
-    const POPHELP_COLS = Object.keys(rows[0] ?? {}).join(',')
+    const POPHELP_COLS = [...new Set(rows.flatMap((row) => Object.keys(row)))].join(',')
     const descriptor = describePopup({ FIELD_NAME: 'code', THUMB_ALT_COL: 'firstname', THUMB_IMAGE_COL: 'code', POPHELP_COLS })
     const lookup = { rows, object: this.object.name, form: 1, field: 'code', descriptor, entry: '', editorId: '' }
     const choice = await openPopHelp(lookup, { title: text.assessWhom, current: '', until: this.left })
