@@ -84,7 +84,7 @@ export const objectForDay: Exchange<{ calendar: string; view: CalendarView; now:
   }),
   read(text) {
     const object = checkNull(text.trim())
-    if (!/^[\w.-]*$/.test(object)) throw new Error('No name of an object.')
+    if (!/^(?:[a-z][\w.-]*)?$/i.test(object)) throw new Error('No name of an object.')
     return object
   },
 }
