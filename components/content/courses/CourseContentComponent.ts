@@ -21,6 +21,8 @@ export class CourseContentComponent extends HostElement {
   @input(undefined, { attribute: false }) selectedCourse!: Course
   @input(undefined, { attribute: false }) contents!: CourseContents
   @state() private currentItem?: Video
+  /** What is in the player: the one before, until the current one has been found. */
+  private played?: Video
   @state() private isAsked = false
   /** How often somebody has watched on: the playlist says what he has seen. */
   @state() private progress = 0
@@ -51,32 +53,33 @@ export class CourseContentComponent extends HostElement {
   }
 
   private async play(video: Video, waits = false): Promise<void> {
-    this.note()
     this.currentItem = video
-    this.noted = video.watched
-    const from = isSeen(video) ? 0 : video.watched / 1000
     const videoPath = await CourseApiService.findFilm(video)
     if (this.currentItem !== video) return
+    this.note()
+    this.played = video
+    this.noted = video.watched
+    const from = isSeen(video) ? 0 : video.watched / 1000
     this.player.pluginMetadata = { compData: { data: { videoPath, from, waits } }, cacheComp: false }
     this.requestUpdate()
   }
 
   private readonly watchOn = ({ target }: Event): void => {
     const { currentTime, duration, seeking } = target as HTMLVideoElement
-    const video = this.currentItem
+    const video = this.played
     if (video && !video.time.total && Number.isFinite(duration)) video.time.total = Math.floor(duration * 1000)
     if (video && !seeking) video.watched = Math.max(video.watched, Math.floor(currentTime * 1000))
   }
 
   private readonly end = (): void => {
-    const video = this.currentItem
+    const video = this.played
     if (!video) return
     video.watched = Math.max(video.watched, video.time.total, 1)
     this.note()
   }
 
   private readonly note = (): void => {
-    const video = this.currentItem
+    const video = this.played
     if (!video) return
     // The server doesn't forgive the last second: for it a film that counts as seen here has to be seen to its end.
     if (isSeen(video)) video.watched = Math.max(video.watched, video.time.total)

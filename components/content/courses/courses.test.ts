@@ -86,6 +86,36 @@ test('a course whose films count as all of it is complete once its questions are
   expect(completed).toHaveBeenCalledOnce()
 })
 
+test('what is still played while the next film is looked for counts for the film that it is', async () => {
+  const [selectedCourse] = readCourses([{ courseId: 'COFFEE' }])
+  const film = (docId: string, total: number): Video => ({
+    docId,
+    docName: docId,
+    fileType: 'mp4',
+    imagePath: '',
+    time: { total },
+    watched: 0,
+  })
+  const contents: CourseContents = {
+    videoList: [film('long', 900_000), film('short', 60_000)],
+    categoryDesc: '',
+    questionList: [],
+    isAnswered: false,
+  }
+  const course = Object.assign(new CourseContentComponent(), { selectedCourse, contents })
+  document.body.replaceChildren(course)
+  await expect.poll(() => course.querySelector('video')).toBeTruthy()
+  const noted = vi.spyOn(CourseApiService, 'noteWatched').mockResolvedValue(false)
+  vi.spyOn(CourseApiService, 'findFilm').mockReturnValue(new Promise(() => {}))
+  course.querySelectorAll<HTMLElement>('video-playlist .row')[1]!.click()
+  const player = course.querySelector('video')!
+  Object.defineProperty(player, 'currentTime', { value: 600 })
+  for (const event of ['timeupdate', 'pause']) player.dispatchEvent(new Event(event))
+  vi.restoreAllMocks()
+  expect(contents.videoList.map(({ watched }) => watched)).toEqual([600_000, 0])
+  expect(noted.mock.calls).toEqual([['COFFEE', contents.videoList[0]]])
+})
+
 test('films are fetched one by one; one that comes after its user has left isn’t noted for the next one', async () => {
   const videos = ['one', 'two', 'three'].map((docId) => ({ docId }) as Video)
   const leave = new AbortController()
