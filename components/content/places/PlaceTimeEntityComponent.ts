@@ -8,11 +8,13 @@ import mapPin from 'lucide-static/icons/map-pin.svg?raw'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
 import textSearch from 'lucide-static/icons/text-search.svg?raw'
+import { BehaviorSubject, switchAll } from 'rxjs'
 import { icon } from '../../../kit/icon.ts'
 import type { PlaceRecord } from '../../../wire/fieldForce/places.ts'
 import { drawFailure, skeletons } from '../../host/drawWaiting.ts'
-import { PophelpService } from '../../host/lookups/PophelpService.ts'
+import { type PophelpReply, PophelpService } from '../../host/lookups/PophelpService.ts'
 import type { QVMapComponent } from '../../host/maps/QVMapComponent.ts'
+import { whenBack } from '../../host/whenBack.ts'
 import { FieldScreen } from '../FieldScreen.ts'
 import { drawPlaceMark } from './drawPlaceMark.ts'
 import { MyPlaces } from './MyPlaces.ts'
@@ -26,19 +28,22 @@ const wide = matchMedia('(min-width: 800px)')
 /** A phone may never say where it is. */
 const patience = 8000
 
+const askForCustomers = () => PophelpService.getRows('CUSTOMERCODES')
+
 /** The user's places: his home, and the doors of his customers. He finds them in a list and on a map. */
 @customElement('app-placetimeentity')
 export class PlaceTimeEntityComponent extends FieldScreen {
   private readonly my = new MyPlaces(() => this.requestUpdate(), this.ended)
-  @state() private pteEntityList: readonly Record<string, unknown>[] = []
+  @state() private customers: PophelpReply = { kind: 'loading' }
+  readonly #customers = new BehaviorSubject(askForCustomers())
   @state() private listView = true
   @state() private wanted = ''
 
   constructor() {
     super()
     wide.addEventListener('change', () => this.requestUpdate(), { signal: this.ended })
-    this.follow(PophelpService.getRows('CUSTOMERCODES'), (reply) => {
-      if (reply.kind === 'rows') this.pteEntityList = reply.rows
+    this.follow(this.#customers.pipe(switchAll()), (reply) => {
+      this.customers = reply
     })
   }
 
@@ -157,18 +162,25 @@ export class PlaceTimeEntityComponent extends FieldScreen {
   }
 
   private drawForm(place: PlaceRecord, isOnMap = false): TemplateResult {
-    const { my, pteEntityList } = this
+    const { my, customers } = this
     // The record is the same after a change: a new copy of its values has the form drawn again.
-    return html`<pte-detail
+    return html`${customers.kind === 'failed' && place.entityType === 'C' ? this.drawNoCustomers() : nothing}<pte-detail
       .pte=${place}
       .values=${{ ...place }}
-      .pteEntityList=${pteEntityList}
+      .pteEntityList=${customers.kind === 'rows' ? customers.rows : []}
       .isOnMap=${isOnMap}
       @pteChange=${({ detail }: CustomEvent<PlaceChange>) => my.change(detail.place, detail.values)}
       @entityChange=${({ detail }: CustomEvent<PlaceRecord>) => my.entityChange(detail)}
       @savePteData=${({ detail }: CustomEvent<PlaceRecord>) => my.savePteData(detail)}
       @deletePteData=${({ detail }: CustomEvent<PlaceRecord>) => my.deletePteData(detail)}
     ></pte-detail>`
+  }
+
+  /** Without them no place of a customer can be saved. */
+  private drawNoCustomers(): TemplateResult {
+    const again = (): void => this.#customers.next(askForCustomers())
+    return html`<p class="banner" role="alert" ${whenBack(again)}><span>The customers could not be loaded.</span>
+      <button type="button" class="button" @click=${again}>Try again</button></p>`
   }
 }
 

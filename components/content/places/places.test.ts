@@ -1,8 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { allPlaces, type GeofenceEntry, type PlaceRecord } from '../../../wire/fieldForce/places.ts'
 import { mapGeofenceListReply, mapGeofenceReply } from './geofences.ts'
 import { MyPlaces } from './MyPlaces.ts'
+import { PlaceTimeEntityComponent } from './PlaceTimeEntityComponent.ts'
 
 afterEach(async () => {
   vi.unstubAllGlobals()
@@ -145,6 +147,21 @@ test('a place that is a customer’s again by the time the user’s own name com
   // Saving asks for his name once more.
   await my.savePteData(place)
   expect(place).toMatchObject({ pteId: expect.any(String), entityDescr: 'Renée Martin', descr: 'Ramp', locationType: 'H' })
+})
+
+test('customers that couldn’t be had are asked for again: without them no place of theirs can be saved', async () => {
+  await enter('DEMO')
+  const customers = vi.fn((_: object, _done: (name: string, rows: object) => void, failed: () => void) => failed())
+  vi.stubGlobal('callDataModel', customers)
+  const screen = Object.assign(new PlaceTimeEntityComponent(), { pluginMetadata: { compData: {}, cacheComp: false } })
+  document.body.replaceChildren(screen)
+  await page.getByRole('button', { name: 'Add New' }).click()
+  customers.mockImplementation((_, done) => done('', [{ strg_code: 'C1', strg_name: 'Fish & Co', locality_descr: 'Esbjerg' }]))
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await page.getByLabelText('Entity Name').fill('fish')
+  await expect.element(page.getByRole('option', { name: 'Fish & Co' })).toBeVisible()
+  screen.destroy()
+  screen.remove()
 })
 
 test.each([
