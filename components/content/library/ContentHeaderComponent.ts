@@ -12,6 +12,7 @@ import { openOptions } from '../../host/openOptions.ts'
 import './ContentPinComponent.ts'
 import type { ContentSandbox } from './ContentSandbox.ts'
 import { allSeries, type ContentChoice } from './ContentService.ts'
+import { fileTypeOf } from './groupContents.ts'
 import { type HeaderLink, headerLinks } from './headerLinks.ts'
 
 /** As many series as a list can be narrowed to at once. */
@@ -59,12 +60,12 @@ export class ContentHeaderComponent extends HostElement {
   readonly changeGroupView = (): void =>
     this.sandbox.service.onGroupByChange.next(this.choice.groupBy === 'docContent' ? 'association' : 'docContent')
 
-  readonly chooseDocTypes = (): void => this.chooseFrom('docTypes', 'Document types', 'docType')
+  readonly chooseDocTypes = (): void => this.chooseFrom('docTypes', 'Document types', ({ docType }) => docType)
 
-  readonly chooseFileTypes = (): void => this.chooseFrom('fileTypes', 'File types', 'fileType')
+  readonly chooseFileTypes = (): void => this.chooseFrom('fileTypes', 'File types', fileTypeOf)
 
-  private chooseFrom(list: 'docTypes' | 'fileTypes', title: string, member: 'docType' | 'fileType'): void {
-    const values = [...new Set(this.docReferences.map((one) => one[member]).filter(Boolean))].sort()
+  private chooseFrom(list: 'docTypes' | 'fileTypes', title: string, typeOf: (content: ContentRecord) => string): void {
+    const values = [...new Set(this.docReferences.map(typeOf).filter(Boolean))].sort()
     if (!values.length) return void tellUser('There are no documents yet.')
     const options = values.map((value) => ({
       text: wordsOf(value, list),

@@ -9,15 +9,18 @@ interface ContentGroup {
 /** Some documents have no name but that of their file. */
 export const nameOf = ({ shDescr, docName }: ContentRecord): string => shDescr || docName
 
+/** The same ending is written in either case: "IMG_1.JPG", "logo.jpg". */
+export const fileTypeOf = ({ fileType }: ContentRecord): string => fileType.toLowerCase()
+
 const notAssociated = 'Not associated'
 const { compare } = new Intl.Collator()
 
 function isWanted(content: ContentRecord, { refSer, isPinnedOnly, docTypes, fileTypes }: ContentChoice): boolean {
-  const { REFERENCES, pinned, docType, fileType } = content
+  const { REFERENCES, pinned, docType } = content
   return (
     (!isPinnedOnly || pinned === 'Y') &&
     (!docTypes.length || docTypes.includes(docType)) &&
-    (!fileTypes.length || fileTypes.includes(fileType)) &&
+    (!fileTypes.length || fileTypes.includes(fileTypeOf(content))) &&
     (!refSer.length || refSer.includes(allSeries) || REFERENCES.some((one) => refSer.includes(one.refSer)))
   )
 }

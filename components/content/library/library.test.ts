@@ -18,7 +18,7 @@ const tasting = { refSer: 'S-TAS', refSerDescr: 'Tastings' }
 const one = (docId: string, more: object = {}): object => ({ docId, shDescr: docId, docType: 'Price_list', fileType: 'pdf', ...more })
 const contents = readContents([
   one('Cheese', { REFERENCES: [{ refSer: '' }, order, visit], pinned: 'Y' }),
-  one('Coffee', { descr: 'For #Espresso', REFERENCES: [visit, visit] }),
+  one('Coffee', { descr: 'For #Espresso', REFERENCES: [visit, visit], fileType: 'PDF' }),
   one('', { docName: 'lost.pdf' }),
   one('Namelöss', { shDescr: null, docName: 'scan.pdf', descr: 'espresso' }),
   one('Film', { docType: 'Leaflet', fileType: 'webm' }),
@@ -42,6 +42,7 @@ test.each<[Partial<ContentChoice>, string]>([
   [{ isDesc: true }, 'Leaflet: Film; Price_list: Namelöss Coffee Cheese'],
   [{ groupBy: 'association' }, 'Sales orders: Cheese; Visit reports: Cheese Coffee; Not associated: Namelöss Film'],
   [{ groupBy: 'association', refSer: ['S-VIS'] }, 'Visit reports: Cheese Coffee'],
+  [{ fileTypes: ['pdf'] }, 'Price_list: Cheese Coffee Namelöss'],
   [{ isPinnedOnly: true, fileTypes: ['pdf'] }, 'Price_list: Cheese'],
   [{ docTypes: ['Leaflet'], refSer: ['S-ORD'] }, ''],
 ])('the documents of %j', (choice, shown) => {
