@@ -53,9 +53,8 @@ export class UserInviteList extends HostElement {
   private async load(): Promise<void> {
     const answer = await UserInvitationService.getInvitations(this.until)
     if (this.until.aborted) return
-    if (answer.kind === 'reply') this.list = { kind: 'invited', ...answer.reply }
-    // A list that is here stays.
-    else if (this.list.kind !== 'invited') this.list = answer
+    // An older list doesn't stay: whoever misses in it what he has just sent would send it again.
+    this.list = answer.kind === 'reply' ? { kind: 'invited', ...answer.reply } : answer
   }
 
   private open(selectedUser?: InviteUser): void {

@@ -75,6 +75,17 @@ test('a colleague is invited once, as soon as all is filled in that he needs; a 
   ])
 })
 
+test('where nobody knows whether somebody is invited, no older list says that he isn’t', async () => {
+  place()
+  await button(/Ida.*Employee/).click()
+  vi.mocked(fetch).mockRejectedValue(new TypeError('The network is gone.'))
+  await button('Send again').click()
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await dialog.getByRole('button', { name: 'Cancel' }).click()
+  await expect.element(button('Try again')).toBeVisible()
+  expect(button(/Ida/).query()).toBeNull()
+})
+
 test('what was entered goes only when its user says so', async () => {
   place()
   await button('Invite').click()
