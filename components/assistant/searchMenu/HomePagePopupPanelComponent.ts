@@ -35,7 +35,8 @@ export class HomePagePopupPanelComponent extends HostElement {
   @state() private known: ReadonlyMap<string, Known> = new Map()
 
   protected override willUpdate(changed: PropertyValues<this>): void {
-    if (changed.has('objName') && this.known.get(this.objName)?.kind !== 'known') void this.load()
+    // What is on its way comes once: a second reply would take away what has been entered since the first.
+    if (changed.has('objName') && (this.known.get(this.objName)?.kind ?? 'failed') === 'failed') void this.load()
   }
 
   private async load(): Promise<void> {

@@ -39,13 +39,13 @@ const wantedBy = ({ argument, descriptor }: Lookup): Wanted => ({
 export function drawLookup(lookup: Lookup): TemplateResult {
   const { id, argument, value, take, until } = lookup
   const openSuggest = (): void => {
-    const choose = ([chosen = '']: readonly string[]): void => take(chosen)
     openPophelp({
       dataSource: addressOf(lookup),
       filterName: argument.title,
       filterValue: value ? [value] : [],
       wanted: wantedBy(lookup),
-      choose,
+      // Whoever has only looked keeps what he has typed.
+      choose: ([chosen]) => chosen && take(chosen),
       until,
     })
   }
