@@ -60,7 +60,7 @@ test('an arrangement is saved once the server has it, and is there again after a
   await button('Close').click()
 
   const name = 'Q1/Q2 100%'
-  await letFail({ what: 'error', message: 'No room.', path: 'exploreReport' })
+  await letFail({ what: 'error', message: 'No room.', path: 'exploreReport/sales_explorer/Q1' })
   await save(name)
   await expect.element(page.getByText(/^The layout isn't saved\. No room\./)).toBeVisible()
   await button('OK').click()

@@ -11,7 +11,6 @@ import tableProperties from 'lucide-static/icons/table-properties.svg?raw'
 import unfoldVertical from 'lucide-static/icons/unfold-vertical.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { SavedLayout } from '../../../wire/figures/hosted/exploreReports.ts'
-import type { Failure } from '../../host/askServer.ts'
 import { findUser } from '../../host/clientSession.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { askUser, tellFailure, tellUser } from '../../host/messages.ts'
@@ -33,9 +32,6 @@ import { LayoutDialogComponent } from './LayoutDialogComponent.ts'
 import { openFields } from './openFields.ts'
 import { ownReport, type PivotReport } from './PivotReport.ts'
 import { ReportView } from './ReportView.ts'
-
-const tellUnsaved = ({ isTold, message }: Failure): Promise<void> =>
-  tellUser(`The layout isn't saved. ${isTold ? 'Please save it again.' : message}`)
 
 /** A report that its user arranges, saves, and opens again; also those of his colleagues. */
 @customElement('pv-component')
@@ -119,16 +115,13 @@ export class PvComponent extends HostElement {
       const { report, reportName } = this
       const dialog = new LayoutDialogComponent({ template: 'SAVE_DIALOG', reportName: this.opened?.layoutName ?? '' }, this.until)
       const name = (await dialog.result) as string | undefined
-      if (!name) return
-      const there = await findOwnLayout(reportName, name)
-      if (there.kind === 'failed') return tellUnsaved(there)
-      if (there.reply && !(await this.mayReplace(there.reply))) return
+      if (!name || !(await this.mayTake(name))) return
       const fault = await saveExploreReport(reportName, name, report)
       if (fault?.kind === 'unknown') {
         void tellUser(fault.message)
         const now = await findOwnLayout(reportName, name)
         if (now.kind === 'failed' || !isArrangedAs(now.reply, report)) return
-      } else if (fault) return tellUnsaved(fault)
+      } else if (fault) return tellUser(`The layout isn't saved. ${fault.isTold ? 'Please save it again.' : fault.message}`)
       const { user: userId } = await findUser()
       const layoutID = layoutId({ objName: reportName, prefName: name, userId, userName: '', prefValue: undefined })
       this.opened = { layoutID, layoutName: name, layoutConfig: report }
@@ -137,11 +130,16 @@ export class PvComponent extends HostElement {
       void getAllLayoutByObject(reportName)
     })
 
-  /** It would be gone: what its user has open here he replaces unasked, unless he has changed that elsewhere. */
-  private async mayReplace(layout: SavedLayout): Promise<boolean> {
+  /** Another layout of his that has the name would be gone, also what he has changed elsewhere in the one that is open here. */
+  private async mayTake(name: string): Promise<boolean> {
     const { opened } = this
-    if (opened?.layoutID === layoutId(layout) && isArrangedAs(layout, opened.layoutConfig)) return true
-    return askUser('Replace the layout?', `You have saved another one as “${layout.prefName}”.`, { yes: 'Replace', no: 'Keep it' })
+    const there = await findOwnLayout(this.reportName, name)
+    if (there.kind === 'reply') {
+      const other = there.reply
+      if (!other || (opened?.layoutID === layoutId(other) && isArrangedAs(other, opened.layoutConfig))) return true
+    }
+    const words = `You ${there.kind === 'reply' ? '' : 'may '}have saved another one as “${name}”.`
+    return askUser('Replace the layout?', words, { yes: 'Replace', no: 'Keep it' })
   }
 
   /** Who presses twice opens and saves once. */
