@@ -61,6 +61,12 @@ test('an unknown position becomes that of the device, unless the user has chosen
   found({ latitude: 55.676, longitude: 12.568 })
   await expect.poll(() => inWindow()).toMatch(/, København$/)
   expect(told).toEqual([['onLocationChange', '55.676,12.568']])
+  // For the next place it is asked for anew: meanwhile the page may go and come back.
+  for (const next of ['55.676,12.568', '0,0']) await draw(next).updateComplete
+  const main = page.parentElement!
+  page.remove()
+  main.append(page)
+  expect(told).toHaveLength(1)
 
   draw('0,1')
   await userEvent.type(page.querySelector('input')!, 'Køge')

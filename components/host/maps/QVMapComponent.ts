@@ -3,7 +3,7 @@ import { customElement, state } from 'lit/decorators.js'
 import { classMap } from 'lit/directives/class-map.js'
 import maximize from 'lucide-static/icons/maximize.svg?raw'
 import minimize from 'lucide-static/icons/minimize.svg?raw'
-import { ReplaySubject } from 'rxjs'
+import { BehaviorSubject } from 'rxjs'
 import { icon } from '../../../kit/icon.ts'
 import { logged } from '../../../kit/log.ts'
 import { findAddress, type NamedPlace, openMap, type Place } from '../../../kit/maps/maps.ts'
@@ -38,7 +38,7 @@ export class QVMapComponent extends HostElement {
   @state() private withoutAddress?: QVMarkerComponent
   private position?: Place
   /** Where the device is, and which position was known when that was asked. */
-  readonly #found = new ReplaySubject<Place & { before: string }>(1)
+  readonly #found = new BehaviorSubject<(Place & { before: string }) | undefined>(undefined)
   /** The position's text as the owner knows it. */
   private tempGeoPos = ''
   private currentSelectedMarker?: QVMarkerComponent
@@ -54,7 +54,10 @@ export class QVMapComponent extends HostElement {
     this.watchCaption()
     this.onResize()
     // By then its user may have chosen a place: here, or in the map that stands where this one was.
-    this.follow(this.#found, ({ before, ...position }) => {
+    this.follow(this.#found, (found) => {
+      if (!found) return
+      this.#found.next(undefined) // for the next place he may be elsewhere
+      const { before, ...position } = found
       if (this.tempGeoPos === before) this.tellPosition(position)
     })
   }
