@@ -148,8 +148,9 @@ export class CalendarBoard implements DrawnCalendar {
   async renew(): Promise<void> {
     const { state, page } = this
     await state.refreshCalendar()
-    const { request, view, setup } = state
-    if (view !== 'MONTHLY' && !setup.isList && isOnline()) await keepMonth(request, page.left)
+    const { request, day, view, setup } = state
+    // Of a week in two months the one to which its user turns.
+    if (view !== 'MONTHLY' && !setup.isList && isOnline()) await keepMonth({ ...request, day }, page.left)
   }
 
   #draw = (): void => {
