@@ -38,8 +38,9 @@ test('a tap likes a post, a key chooses among six, and what the server refuses i
 
 test('who has reacted before doesn’t react a second time because that couldn’t be loaded', async () => {
   const first = await show()
+  const { textContent: before } = first.plugin.counts
   first.plugin.button.click()
-  await expect.poll(() => first.plugin.button.textContent).toBe('👍Like')
+  await expect.poll(() => first.plugin.counts.textContent).not.toBe(before)
   const total = first.plugin.counts.textContent
   await letFail({ what: 'status 500', action: 'GET_REACTIONS_DATA', times: 2 })
   const { plugin, say } = await show()
