@@ -23,7 +23,12 @@ export async function downloadTagInfo(refSeries: string): Promise<void> {
   if (!refSeries || series.has(refSeries)) return
   series.add(refSeries)
   const keep = `GET_REF_SER_TAG_DTL_${refSeries}_${session.user.userID}`
+  const before = new Map(cache)
   const answer = await ask(tagDetails, { refSeries }, { keep, fresh: true, busy: false })
-  if (answer.kind !== 'reply') series.delete(refSeries)
-  else for (const [key, tags] of answer.reply) cache.set(`${refSeries}~SEP~${key}`, tags)
+  if (answer.kind !== 'reply') return void series.delete(refSeries)
+  const start = `${refSeries}~SEP~`
+  const told = new Map([...answer.reply].map(([key, tags]) => [start + key, tags]))
+  // The server names only records that have tags, and doesn't know what has been tagged since it was asked.
+  const known = [...before.keys()].filter((key) => key.startsWith(start))
+  for (const key of new Set([...known, ...told.keys()])) if (cache.get(key) === before.get(key)) cache.set(key, told.get(key) ?? [])
 }
