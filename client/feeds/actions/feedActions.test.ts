@@ -124,6 +124,26 @@ test('what destroys is asked about first, by name, and in words', async () => {
   await expect.poll(() => row!.data.status).toBe('X')
 })
 
+test('of the lines that share the key of their order the one is chosen that was tapped', async () => {
+  const lines = ['Apples', 'Pears'].map((cust_name, index) =>
+    writeFeedRow('1', { domID: String(index + 1), keys: ['order_no'], fields: { order_no: 'SO-1', cust_name } }),
+  )
+  await letFail({ what: 'text', path: 'HeaderDataFiles', message: writeFeedFile({ sheet: '', rows: lines }) })
+  await list.feed.viewData()
+  const [first, second] = list.feed.rows.map((row) => list.feed.elementOf(row)!)
+  for (const [tapped, name] of [
+    [first!, 'Apples'],
+    [second!, 'Pears'],
+  ] as const) {
+    tapped.click()
+    expect([first!.ariaSelected, second!.ariaSelected]).toEqual([String(tapped === first), String(tapped === second)])
+    await button('More actions').click()
+    await button('Cancel').click()
+    await expect.element(dialog).toHaveTextContent(name)
+    await dialog.getByText('Go back').click()
+  }
+})
+
 test('where the server does not say what has become of records, it is asked, and the list stays where it is', async () => {
   const { feed } = list
   const [gone, closed] = choose('D', 'C')

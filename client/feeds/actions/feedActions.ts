@@ -24,6 +24,7 @@ import { rowForms, setSwipePosition } from './rowActions.ts'
 export function feedActions(feed: Feed, sidePanel: FeedSidePanel): FeedActions {
   let selection = nothingSelected
   let positions: ReturnType<typeof setSwipePosition> | undefined
+  /** A tap comes by its key. Of the lines of an order, which share it, the last one that was touched. */
   const drawn = new Map<string, FeedRow>()
   /** What actions have set, for rows that are drawn again. */
   const changes = new Map<FeedRow, ChangedColumn>()
@@ -109,6 +110,7 @@ export function feedActions(feed: Feed, sidePanel: FeedSidePanel): FeedActions {
       const place = element.parentElement
       if (place && !place.classList.contains('swipeHorPnl')) {
         place.classList.add('swipeHorPnl')
+        place.addEventListener('click', () => drawn.set(row.key, row), { capture: true })
         listenToRow(place, { onLongPress: () => hasKey(row) && select(onLongPress(selection, row)), actions: () => swipeActions(row) })
       }
       mark(row, element)

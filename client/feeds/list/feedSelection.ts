@@ -11,7 +11,9 @@ export const nothingSelected: Selection = { several: false, rows: [] }
 
 /** Without a key the server can't be told which record is meant. */
 export const hasKey = ({ key }: FeedRow): boolean => /[^:\s]/.test(key)
-export const isSelected = ({ rows }: Selection, { key }: FeedRow): boolean => rows.some((row) => row.key === key)
+/** Of several lines of an order, which share its key, one can be chosen. Among several rows they count as one: what is done with it is done once. */
+export const isSelected = ({ several, rows }: Selection, row: FeedRow): boolean =>
+  several ? rows.some(({ key }) => key === row.key) : rows.includes(row)
 const without = (rows: readonly FeedRow[], { key }: FeedRow): readonly FeedRow[] => rows.filter((row) => row.key !== key)
 
 export function onFeedRowTap(selection: Selection, row: FeedRow): Selection {
