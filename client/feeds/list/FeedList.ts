@@ -93,7 +93,8 @@ export class FeedList {
     if (!place || !block) return this.append([row])
     const at = before ? block.rows.indexOf(before) + 1 : 0
     block.rows = [...block.rows.slice(0, at), row, ...block.rows.slice(at)]
-    if (!block.drawn.size) return
+    // Where all others have gone, no scrolling brings it into sight.
+    if (!block.drawn.size) return block.near ? this.#draw(place, block) : undefined
     place.insertBefore(inPlace(element), place.children[at] ?? null)
     block.drawn.set(row, element)
     this.#drawn(row, element)

@@ -50,3 +50,13 @@ test('lines that share the key of their order are all there, on both sides of th
   rows.renew([oneOfB!], lines('A1', 'A2', 'B1', 'B4', 'C1', 'D1'))
   expect(goods()).toBe('A1,A2,B1,B4,C1')
 })
+
+test('so many rows have come to a list that was complete that others may follow: they are asked for', () => {
+  const rows = new FeedRows(new ObjDetails('customer'), 3)
+  rows.add(rows.askNext()!, file('Bonn', 'Kiel'), false)
+  rows.renew(rows.arrived, file('Aachen', 'Bonn', 'Celle', 'Emden'), 5)
+  expect(rows.paging.kind).toBe('complete')
+  // One has gone: for the server the next one is the eighth.
+  rows.renew(rows.arrived, file('Aachen', 'Bonn', 'Celle', 'Emden', 'Fulda', 'Gotha', 'Halle'), 7)
+  expect(rows.rangeOf(rows.askNext()!)).toEqual([8, 10])
+})

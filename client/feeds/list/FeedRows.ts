@@ -114,9 +114,9 @@ export class FeedRows {
 
   /**
    * Takes over what a new file says of these rows and of those that share their keys, and the rows that have come between those that are
-   * here.
+   * here. `most`: how many were asked for, where not all were.
    */
-  renew(given: readonly FeedRow[], file?: FeedFile): Renewed {
+  renew(given: readonly FeedRow[], file?: FeedFile, most = Infinity): Renewed {
     const { keyNames } = this
     const keys = new Set(given.map((row) => writeKey(keyNames, row)))
     const isGiven = (row: FeedRecord): boolean => keys.has(writeKey(keyNames, row))
@@ -144,6 +144,8 @@ export class FeedRows {
     const seen = new Set([...this.shown, ...wanted])
     this.shown = this.arrived.filter((row) => seen.has(row))
     this.total = file?.total
+    // So many have come to a list that was complete that there may be more.
+    if (this.paging.kind === 'complete' && file?.rows.length === most) this.paging = { kind: 'more', from: most + 1 + this.#gone }
     return { changed, gone: [...gone], come: wanted }
   }
 

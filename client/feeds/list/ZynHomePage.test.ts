@@ -192,6 +192,19 @@ test('a record that somebody else enters meanwhile doubles no row', async () => 
   await expect.element(page.getByText('End of the list')).toHaveTextContent('31')
 })
 
+test('a record that takes the place of the only one is seen', async () => {
+  const answer = (order_no: string): Promise<void> => {
+    const row = writeFeedRow('1', { domID: '1', keys: ['order_no'], fields: { order_no } })
+    return letFail({ what: 'text', path: 'HeaderDataFiles', message: writeFeedFile({ sheet: '', rows: [row] }) })
+  }
+  await answer('SO-1')
+  const { feed } = open()
+  await expect.element(rows).toHaveTextContent('SO-1')
+  await answer('SO-2')
+  await feed.reload()
+  await expect.element(rows).toHaveTextContent('SO-2')
+})
+
 test('what is done with a record elsewhere shows when the user comes back', async () => {
   const list = open()
   const { feed } = list

@@ -188,7 +188,8 @@ export class ZynHomePage implements Feed {
   async renew(given: readonly FeedRow[] = []): Promise<void> {
     const rows = [...this.#outdated, ...given]
     this.#outdated = []
-    const answer = await fetchRows(this.details, this.search, [1, this.rows.length + session.server.PAGE_SIZE], this.page.left)
+    const most = this.rows.length + session.server.PAGE_SIZE
+    const answer = await fetchRows(this.details, this.search, [1, most], this.page.left)
     // Another search has brought other rows meanwhile.
     if (!rows.some((row) => this.rows.includes(row as FeedRecord))) return
     if (answer.kind === 'failed' && !answer.status) {
@@ -196,7 +197,7 @@ export class ZynHomePage implements Feed {
       return
     }
     if (answer.kind !== 'reply') return this.viewData(this.search)
-    const { changed, gone, come } = this.#rows.renew(rows, answer.reply)
+    const { changed, gone, come } = this.#rows.renew(rows, answer.reply, this.search.text ? undefined : most)
     for (const row of gone) this.#list.remove(row)
     for (const row of changed) if (this.elementOf(row)) void this.#list.redraw(row)
     for (const row of come) await this.#list.insert(row, this.shown[this.shown.indexOf(row) - 1])
