@@ -43,6 +43,7 @@ test.each([
   ['a time', { format: '[time]' }, '', '9:05:30', '09:05'],
   ['a part of a hundred', { format: '[percentage]' }, '0', '35', '35'],
   ['several values', { format: '[multiInput]' }, 'Bio', 'bio,Halal,Kosher', 'Bio,Halal,Kosher'],
+  ['several numbers of a list', { ...number, multiValue: 'employee' }, '1001', '1002', '1001,1002'],
   ['a text', { length: '8' }, 'Ring', ' at <b>', 'Ring at '],
 ])('%s %o: after "%s" the user types "%s"', async (_, column, before, typed, kept) => {
   const { model, told, input, leave } = show(column as Record<string, string>, before)

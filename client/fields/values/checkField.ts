@@ -2,6 +2,7 @@ import { writeDate } from '../../../kit/texts/dates.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { language } from '../../../kit/texts/language.ts'
 import { type CustomColumn, readCustomRows, separator } from '../../../wire/records/customRows.ts'
+import { holdsSeveral } from '../../objects/lookup/lookupColumns.ts'
 import type { FormDataModel } from '../../objects/record/FormDataModel.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import type { FieldKind } from '../FieldKind.ts'
@@ -41,7 +42,7 @@ export function checkField(field: Descriptor, value: string, came = ''): string 
   if (isAnswers(field)) return checkAnswers(field, value)
   if (isContact(field)) return contactAddress(field, value) ? '' : field.format === '[phone]' ? text.noPhone : text.noMail
   if (isDateRange(field)) return checkRange(value)
-  if (field.format === '[multiInput]') return faultOfSeveral(field, value)
+  if (holdsSeveral(field, field.lookup)) return faultOfSeveral(field, value)
   const date = dateManner(field)
   if (date) return readTyped(value, date) ? '' : noDate(date)
   if (isCustomRows(field)) return faultOfCustomRows(value, came)
@@ -50,7 +51,8 @@ export function checkField(field: Descriptor, value: string, came = ''): string 
 
 /** What is wrong with the first of several values that the field couldn't have alone. */
 function faultOfSeveral(field: Descriptor, value: string): string {
-  const faults = value.split(',').map((one) => [one, checkField({ ...field, format: '', required: false }, one)] as const)
+  const single = { ...field, format: '', multiValue: '', lookup: undefined, required: false }
+  const faults = value.split(',').map((one) => [one, checkField(single, one)] as const)
   const [one, fault] = faults.find(([, fault]) => fault) ?? []
   return fault ? `${one}: ${fault}` : ''
 }
