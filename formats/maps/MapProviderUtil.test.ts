@@ -62,6 +62,10 @@ test('the page draws what the server answers for the values of the form', async 
     'Detail1.1.city': 'Århus & co',
     'Detail1.1.action': 'X',
   })
+  // Nobody misses a map because its marks have nothing to say.
+  await (await show({ what: 'text', action: 'GET_DATA', message: '{"VISIT_INFO":[]}' }, { what: 'status 500', path: 'visits_map.xsl' }))
+    .shown
+  expect(renderMap.mock.lastCall).toEqual(['A', '{"VISIT_INFO":[]}', ''])
 })
 
 test.each([

@@ -46,10 +46,11 @@ export class MapProviderUtil {
       ask(mapSheet, { object }, manner),
     ])
     if (place.until.aborted) return
-    if (!isNone(data) && data.kind === 'reply' && sheet.kind === 'reply') return onMapDataResponse(place, data.reply, sheet.reply)
-    place.hide(!isNone(data))
-    const failed = data.kind === 'reply' ? sheet : data
-    if (!isNone(data) && 'message' in failed) await ZynAlert.showAlert(failed.message)
+    if (isNone(data)) return place.hide(false)
+    // Without the style sheet its marks say nothing, but they are there.
+    if (data.kind === 'reply') return onMapDataResponse(place, data.reply, sheet.kind === 'reply' ? sheet.reply : '')
+    place.hide(true)
+    if ('message' in data) await ZynAlert.showAlert(data.message)
   }
 }
 
