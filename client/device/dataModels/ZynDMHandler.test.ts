@@ -95,6 +95,18 @@ test('a list that is renewed by hand for a part of the work leaves the whole lis
   expect(await scopesInUse()).toContainEqual({ name: 'customers', scope: 'region=N', count: 2 })
 })
 
+test('a file that is missing or broken keeps no other away', async () => {
+  const files = writeScopeFiles({ files: ['gone', 'broken', 'whole'].map((name) => `/vetra/resource/${name}.json`), log: '' })
+  await letFail([
+    { what: 'text', message: files, action: 'DOWNLOAD_DATAMODELS' },
+    { what: 'status 500', path: 'gone' },
+    { what: 'text', message: '[1', path: 'broken' },
+    { what: 'text', message: '[1]', path: 'whole' },
+  ])
+  await ZynDMHandler.downloadDataModels()
+  expect(await ZynDMHandler.getKeptModel('whole')).toBe('[1]')
+})
+
 test('what comes when its user works elsewhere is kept at neither place', async () => {
   const work = (site: string): Promise<boolean> => ZynStorage.setItem('siteCode', site)
   await ZynStorage.setItem('userName', 'DEMO')

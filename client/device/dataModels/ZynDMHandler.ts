@@ -59,9 +59,10 @@ export const ZynDMHandler = {
         if (!isPresent(place)) return
         const file = await fetchCopy({ path, log }, place)
         if (file.kind === 'reply') continue
-        // What stopped this one would stop the next.
-        if ('message' in file) void ZynAlert.showAlert(`RequestException : Error : Reading dataModelXml file${file.message}`)
-        return
+        if ('message' in file) ZynAlert.showOnce(`RequestException : Error : Reading dataModelXml file${file.message}`)
+        // One that is missing or broken keeps no other away. Where no answer comes, the next would wait in vain.
+        const isAnswered = file.kind === 'refused' || (file.kind === 'failed' && file.status > 0)
+        if (!isAnswered) return
       }
     })
   },
