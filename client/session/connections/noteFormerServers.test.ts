@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { nameOfPlace } from '../../../kit/stores/noted.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { ownName } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
@@ -13,7 +14,10 @@ test('what lies here under a user’s code is his at the server where he has wor
   await ZynStorage.setItem(globalKey('OFFLINE-OBJ-ANN'), 'visit')
   const connections = { SFA: 'one.example', MFG: 'two.example:8443/suite', WMS: 'three.example' }
   for (const [application, server] of Object.entries(connections))
-    await ZynStorage.setItem(globalKey(`h:${application}`), writeRecord({ curUser: 'Demo', currhostUrl: `https://${server}` }))
+    await ZynStorage.setItem(
+      globalKey(`h:${application}`),
+      writeRecord({ curUser: 'Demo', currhostUrl: `https://${server}`, selectedAppName: application, selectedSiteCode: 'CPH01' }),
+    )
   await ZynStorage.setItem('curConnection', '/h:MFG./')
   await ZynStorage.setItem('hostUrl', 'http://three.example')
   await noteFormerServers()
@@ -27,6 +31,11 @@ test('what lies here under a user’s code is his at the server where he has wor
   ])
   expect((await storedPin('DEMO', 'http://two.example:8443/suite')).length).toBe(64)
   expect(await storedPin('DEMO', 'http://three.example')).toBe('')
+  // What had no place is found where he was last.
+  const placeNames = ['MFG', 'SFA'].map((application) =>
+    nameOfPlace({ user: 'DEMO', server: 'two.example:8443/suite', application, site: 'CPH01' }),
+  )
+  expect(placeNames).toEqual(['DEMO', 'DEMO(SFA)'])
   // Once: what comes later is noted at each first sign-in.
   await ZynStorage.setItem('curConnection', '/h:SFA./')
   await noteFormerServers()
