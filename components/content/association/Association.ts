@@ -41,6 +41,8 @@ export class Association {
   #isRead = false
   /** The record for which pages are being chosen. */
   #openedId?: string
+  /** Some were, and their user isn't done yet. */
+  isChoosing = false
   /** The key of a new record that was booked in the client, until its user is back here: he may delete it before. */
   readonly booked$ = new BehaviorSubject('')
   /** Gives up waiting for a new record that has been begun. */
@@ -63,11 +65,12 @@ export class Association {
 
   show(route: AssociationRoute): void {
     this.forgetNew()
+    this.isChoosing = false
     this.route$.next(route)
   }
 
   get hasEntry(): boolean {
-    return this.selectedTranObjects.some(({ action }) => action)
+    return this.isChoosing || this.selectedTranObjects.some(({ action }) => action)
   }
 
   /** The pages of the document, which are read once. Whoever will soon need them asks for them earlier. */

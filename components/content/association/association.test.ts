@@ -1,7 +1,7 @@
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { onPage } from '../../../kit/window.ts'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { readContents } from '../../../wire/fieldForce/contents.ts'
@@ -176,6 +176,22 @@ test.each([
     expect(sent()).toHaveLength(1)
   },
 )
+
+test('pages that are being chosen are given up only when their user says so', async () => {
+  await associate('Sales orders')
+  await page.getByText('Link a new one').click()
+  await expect.poll(() => opened.mock.calls).toHaveLength(1)
+  book('SO-09995')
+  await expect.poll(linked).toHaveLength(1)
+  await button('Done').click()
+  await page.getByText('Sales orders').click()
+  await page.getByText('SO-09995').click()
+  await page.getByRole('checkbox', { name: 'Page 1' }).click({ force: true })
+  await userEvent.keyboard('{Escape}')
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Keep editing' }).click()
+  await button('Done').click()
+  await expect.poll(linked).toEqual([expect.stringMatching(/1 of 2/)])
+})
 
 test.each([
   ['comes late', 'late', /2 of 2/],

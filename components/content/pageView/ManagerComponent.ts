@@ -5,10 +5,12 @@ import star from 'lucide-static/icons/star.svg?raw'
 import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
 import { errorText } from '../../../kit/log.ts'
+import { leaveEntry } from '../../../kit/openEntries.ts'
 import { whenNear } from '../../../kit/rows/whenNear.ts'
 import { drawFailure, spinner } from '../../host/drawWaiting.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { fillLayout } from '../../host/lookups/fillLayout.ts'
+import { mayDrop } from '../../host/messages.ts'
 import type { Association } from '../association/Association.ts'
 import { AssociationHeaderComponent } from '../association/AssociationHeaderComponent.ts'
 import { NearestFirst } from './NearestFirst.ts'
@@ -80,10 +82,13 @@ export class ManagerComponent extends HostElement {
     this.left.abort()
   }
 
-  /** Leaves the choice as it was. */
-  readonly close = (): void => {
-    this.leave()
-    this.association.show('assocTransactions')
+  /** Leaves the choice as it was, once its user has consented. */
+  readonly close = (): Promise<void> => {
+    const { association } = this
+    return leaveEntry({ hasEntry: association.isChoosing }, mayDrop, () => {
+      this.leave()
+      association.show('assocTransactions')
+    })
   }
 
   readonly onDone = (): void => {
@@ -92,18 +97,23 @@ export class ManagerComponent extends HostElement {
     this.association.changePages({ selectedPages: write(this.selected), importantPages: write(this.important) })
   }
 
+  private changed(): void {
+    this.association.isChoosing = true
+    this.requestUpdate()
+  }
+
   /** Only a page that belongs to the record can be important for it. */
   private toggle(identity: string): void {
     if (this.selected.delete(identity)) this.important.delete(identity)
     else this.selected.add(identity)
-    this.requestUpdate()
+    this.changed()
   }
 
   private onSelectAllChange({ target }: Event, { pages }: PageSource): void {
     const { checked } = target as HTMLInputElement
     this.selected = new Set(checked ? pages.map(({ identity }) => identity) : [])
     if (!checked) this.important.clear()
-    this.requestUpdate()
+    this.changed()
   }
 
   private onImportantClicked(identity: string): void {
@@ -111,7 +121,7 @@ export class ManagerComponent extends HostElement {
       this.important.add(identity)
       this.selected.add(identity)
     }
-    this.requestUpdate()
+    this.changed()
   }
 
   protected override render(): TemplateResult {
