@@ -103,6 +103,6 @@ export class PdfViewerComponent extends HostComponent {
   protected override render(): TemplateResult | HTMLElement {
     if (this.state.kind === 'loaded') return this.viewer
     if (this.state.kind === 'loading') return spinner
-    return html`<div class="empty" role="alert">${icon(fileX)}<strong>This document can’t be shown</strong>It isn’t there, or it is no PDF file.</div>`
+    return html`<div class="empty" role="alert">${icon(fileX)}<strong>This document can’t be shown</strong>It didn’t come, or it is no PDF file.</div>`
   }
 }
