@@ -9,6 +9,7 @@ import { itemChange } from './itemChange.ts'
 import { nextForm } from './nextForm.ts'
 import { offeredRows } from './offeredRows.ts'
 import { newRecordData, recordData } from './recordData.ts'
+import { taxItemChange } from './taxes.ts'
 import { nextPage } from './wizardPages.ts'
 
 const row = '<Detail2 domID="1"><qty>false</qty></Detail2>'
@@ -24,6 +25,10 @@ test.each<[string, Exchange<never, FormRows>, string, string]>([
   ['a form that is left', nextForm, 'Error: no stock', 'refused'],
   ['a changed field', itemChange, row, 'rows'],
   ['a changed field', itemChange, '', 'refused'],
+  ['a changed tax', taxItemChange, '<Root><Taxes><Tax><tax_amt>7.00</tax_amt></Tax></Taxes></Root>', 'rows'],
+  ['a changed tax', taxItemChange, '<Detail-1><tax_amt>7.00</tax_amt></Detail-1>', 'rows'],
+  ['a changed tax', taxItemChange, '<Root><Detail2><tax_amt>7.00</tax_amt></Detail2></Root>', 'unknown'],
+  ['a changed tax', taxItemChange, 'SUCCESS', 'no rows'],
   ['a row', confirmRow, message, 'no rows'],
   ['a row', confirmRow, 'Failed: locked', 'refused'],
   ['a record', recordData, message, 'refused'],

@@ -3,7 +3,7 @@ import { elementOf, elementsOf, readXml, textOf, writeXml } from '../../kit/text
 import type { Exchange } from '../exchange.ts'
 import { wordsIn } from '../words.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
-import { attributeNode, type DetailRow, domIDsOf } from './detailXml.ts'
+import { attributeNode, type DetailRow, domIDsOf, firstRow } from './detailXml.ts'
 import { type FormRows, readStep } from './formRows.ts'
 import { itemChange } from './itemChange.ts'
 import type { EditedForm } from './recordData.ts'
@@ -21,23 +21,16 @@ const taxesIn = (root?: Element): Element[] => elementsOf(root, 'Tax')
 export const readTaxes = (xml = ''): Record<string, string>[] =>
   taxesIn(parse(xml)).map((tax) => Object.fromEntries([...tax.children].map(({ nodeName, textContent }) => [nodeName, textContent ?? ''])))
 
+const writeTaxRow = (tax: Element, domID?: string | null, isWanted: (value: Element) => boolean = () => true): string => {
+  const values = [...tax.children].filter(isWanted).map(({ outerHTML }) => outerHTML)
+  return writeXml(`Detail${taxForm}`, values.join(''), domID ? { domID, dbID: domID } : {})
+}
+
 /** The taxes as rows. They came with the row that they belong to, so none of them is new. */
-export function taxRows(xml: string, isSaid: (value: Element) => boolean = () => true): string[] {
+export function taxRows(xml: string): string[] {
   const taxes = taxesIn(parse(xml))
   const domIDs = domIDsOf(taxes)
-  return taxes.map((tax, index) =>
-    writeXml(
-      `Detail${taxForm}`,
-      [...tax.children]
-        .filter(isSaid)
-        .map(({ outerHTML }) => outerHTML)
-        .join(''),
-      {
-        domID: domIDs[index]!,
-        dbID: domIDs[index]!,
-      },
-    ),
-  )
+  return taxes.map((tax, index) => writeTaxRow(tax, domIDs[index]))
 }
 
 /** Whether the server reckons the taxes anew with every change of their row; else they stay as they were entered. */
@@ -87,6 +80,16 @@ interface TaxChange extends Omit<EditedForm, 'formType' | 'keys'> {
 /** Some servers encode their answer like a query. */
 const decode = (text: string): string => (/^\s*%3C/i.test(text) ? (new URLSearchParams(`_=${text.trim()}`).get('_') ?? '') : text)
 
+/** An empty value says nothing of what stands there. */
+const isSaid = ({ textContent }: Element): boolean => Boolean(textContent?.trim())
+
+/** The taxes that an answer speaks of, as they lie in their row or as rows of a form. A single one needn't say which: it is the one that has changed. */
+function changedTaxes(root: Element): string[] {
+  const taxes = [...taxesIn(root), ...elementsOf(root, `Detail${taxForm}`)]
+  const domIDs = taxes.length > 1 ? domIDsOf(taxes) : taxes.map((tax) => tax.getAttribute('domID'))
+  return taxes.map((tax, index) => writeTaxRow(tax, domIDs[index], isSaid))
+}
+
 /** What follows from the new value of a tax, for the taxes of the same row. */
 export const taxItemChange: Exchange<TaxChange, FormRows> = {
   needs: 'answer',
@@ -119,10 +122,10 @@ export const taxItemChange: Exchange<TaxChange, FormRows> = {
     }
   },
   read(text) {
-    const reply = decode(text)
-    readStep(reply)
-    // An empty value says nothing of what stands there.
-    const rows = taxRows(reply.replace(/^\s*<\?xml.*?\?>/s, ''), ({ textContent }) => Boolean(textContent?.trim()))
+    const root = readStep(decode(text))
+    const rows = root ? changedTaxes(root) : []
+    // Without its taxes the row would be booked with the percentage that was typed, and the tax of before.
+    if (!rows.length && root && firstRow(root)) throw new Error('A row without its taxes.')
     return rows.length ? { kind: 'rows', xml: writeXml('Root', rows.join('')) } : { kind: 'no rows' }
   },
   errors: itemChange.errors,
