@@ -34,7 +34,8 @@ interface OneTimeCodeUser {
 /** What the server answers to a login request with the action "VERIFY_OTP". */
 export function readVerifiedCode(text: string): OneTimeCodeUser | { kind: 'refused'; message: string } {
   if (text.startsWith(refused)) return { kind: 'refused', message: reason(text) }
-  const [login = '', credentials = ''] = text.split('~SEP~')
+  // Some servers end a reply with a new line, which is no part of the password.
+  const [login = '', credentials = ''] = text.replace(/[\r\n]+$/, '').split('~SEP~')
   const [user = '', password = ''] = credentials.split('~SEPE~')
   if (!user || !password) throw new Error('No user for this code.')
   // Servers that have only the digest send that.

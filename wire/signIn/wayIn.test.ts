@@ -84,6 +84,6 @@ test.each([
   [accepted, false, accepted],
 ])('%j is an answer to the code of a device', (text, isWrong, login) => expect(readDeviceCheck(text)).toEqual({ isWrong, login }))
 
-test.each(['demo', sha256Digest('demo')])('from a password that comes as %j only its digest goes on', (password) => {
+test.each(['demo', 'demo\r\n', sha256Digest('demo')])('from a password that comes as %j only its digest goes on', (password) => {
   expect(readVerifiedCode(`${accepted}~SEP~DEMO~SEPE~${password}`)).toMatchObject({ user: 'DEMO', digest: sha256Digest('demo') })
 })
