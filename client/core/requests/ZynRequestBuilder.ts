@@ -6,6 +6,7 @@ import { prepareUrl } from './address.ts'
 import type { RecordStep } from './records.ts'
 import { whyNoAnswer } from './refusalMessage.ts'
 import { travel, type Way } from './road.ts'
+import { isStillAt, workplace } from './workplace.ts'
 
 /** What a request says of itself beside its address; what is missing counts as empty. */
 interface RequestMap {
@@ -64,6 +65,7 @@ export class ZynRequestBuilder {
   }
 
   private async go(way: Way, callback: RequestCallback, keep?: string | null): Promise<void> {
+    const place = workplace()
     try {
       const arrival = await travel(() => this.request, { ...way, ...(!this.isLoadingRequired && { busy: false }) })
       if (arrival.kind === 'not sent') {
@@ -72,7 +74,7 @@ export class ZynRequestBuilder {
       }
       const { reply, from } = arrival
       const isKept = keep && from === 'server' && reply.text.trim() && !readRefusal(reply.status, reply.text)
-      if (isKept) await ZynStorage.setItem(keep, reply.text)
+      if (isKept && isStillAt(place)) await ZynStorage.setItem(keep, reply.text)
       if (reply.status) callback.onReply(this.request, reply)
       else callback.onFailure(this.request, new Error(whyNoAnswer(reply)))
     } catch (error) {

@@ -1,16 +1,14 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import type { ServletReply } from '../../../kit/requests/transport.ts'
-import { nameOfPlace } from '../../../kit/stores/noted.ts'
 import { checkNull } from '../../../kit/texts/checkNull.ts'
 import type { Exchange } from '../../../wire/exchange.ts'
-import { presentPlace } from '../storage/userServers.ts'
 import { ZynStorage } from '../storage/ZynStorage.ts'
 import { awaitComing, noteComing } from './coming.ts'
 import { converse, type Destination } from './converse.ts'
 import { findNetworkProblem } from './gates.ts'
-import { heldRequests } from './heldRequests.ts'
 import { type Heard, heard, readReply, type Said } from './readReply.ts'
 import type { NotSent } from './road.ts'
+import { isStillAt, workplace } from './workplace.ts'
 
 /** How a request ended. `refused` and `failed` are the caller's to tell; everything else the user has been told. */
 export type Answer<Reply> =
@@ -59,13 +57,8 @@ async function findAnswer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
   const kept = checkNull(text.trim()) ? text : exchange.nothing
   if (!keep || stored || !kept || exchange.keeps?.(text) === false) return answer
   const at = Date.now()
-  // A reply that comes when its user has moved on, or is about to, is not kept: nobody knows for which place it was given.
   const write = async (): Promise<unknown> =>
-    place === workplace() &&
-    !heldRequests.areHeld &&
-    (await ZynStorage.setItem(keep, kept)) &&
-    manner.dated &&
-    ZynStorage.setItem(dateKey(keep), String(at))
+    isStillAt(place) && (await ZynStorage.setItem(keep, kept)) && manner.dated && ZynStorage.setItem(dateKey(keep), String(at))
   if (manner.keepLater) setTimeout(() => void write(), shownBy)
   else await write()
   return manner.dated ? { ...answer, at } : answer
@@ -98,9 +91,6 @@ export async function forgetReply(keep: string): Promise<void> {
 }
 
 const isReachable = async (): Promise<boolean> => isOnline() && !(await findNetworkProblem())
-
-/** For whom replies are kept now, and where. */
-const workplace = (): string => nameOfPlace(presentPlace())
 
 /** What was read last while nobody waited, for the one who needs it first: on a slow phone his tap would wait until it is read again. */
 const readAhead = new WeakMap<object, { text: string; reply: unknown }>()
