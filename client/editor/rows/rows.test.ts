@@ -20,6 +20,7 @@ import { settleRefusal } from '../requests/settleRefusal.ts'
 import { onCancel, onDelete, onDone, onOpen } from '../steps/rowPresses.ts'
 import { stepBack } from '../steps/stepBack.ts'
 import { ZynTransEditor } from '../ZynTransEditor.ts'
+import { chooseRow } from './choice/chooseRow.ts'
 import { giveOwnKey } from './store/giveOwnKey.ts'
 import { protectSubForm, unprotectSubForm } from './store/protectSubForm.ts'
 import { drawSubForms, findEmptyPage } from './subForms.ts'
@@ -136,6 +137,8 @@ test('a sub-form has the rows of the line that it was opened from, until it is c
 
   await onDelete(editor)
   expect(batches()).toEqual(['Bea'])
+  chooseRow(editor, 2, '2', false)
+  expect(batches()).toEqual([])
 })
 
 test('rows of a sub-form are filled in where they stand, one at a time, and each can be given up alone', async () => {

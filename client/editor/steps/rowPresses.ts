@@ -14,6 +14,7 @@ import { isChoice, offerRows } from '../rows/choice/offerRows.ts'
 import { getNoEntriesWidget } from '../rows/getNoEntriesWidget.ts'
 import { closeInPlace, openInList } from '../rows/inPlace.ts'
 import { openParent, parentForm } from '../rows/store/parentRow.ts'
+import { removeParts } from '../rows/store/removeParts.ts'
 import { hasOtherParts, restore } from '../rows/store/rowBefore.ts'
 import { findEmptyPage } from '../rows/subForms.ts'
 import { openTaxes } from '../taxes/openTaxes.ts'
@@ -141,21 +142,10 @@ export async function onDelete(editor: Editor, { row }: Partial<Press> = {}): Pr
   const { formNo, domID } = place
   forgetChanges(editor, formNo, domID)
   const up = wayUp(editor)
-  takeOut(editor, formNo, domID)
+  const known = editor.rows.get(formNo, domID)
+  editor.rows.remove(formNo, domID)
+  if (known) removeParts(editor, known)
   up()
-}
-
-/** What belongs to a row goes with it, unless it belongs to another as well. */
-function takeOut(editor: Editor, formNo: number, domID: string): void {
-  const { subFormRows, rows } = editor
-  const row = rows.get(formNo, domID)
-  const parts = subFormRows.formsOf(formNo).filter(subFormRows.parentKeyCol)
-  const keys = parts.map((form) => [form, subFormRows.parentOf(form, row)] as const)
-  rows.remove(formNo, domID)
-  for (const [form, key] of keys) {
-    const isShared = rows.of(formNo).some((one) => subFormRows.parentOf(form, one) === key)
-    if (!isShared) for (const part of rows.of(form, key)) rows.remove(form, part.domID)
-  }
 }
 
 /**

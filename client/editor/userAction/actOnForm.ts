@@ -1,6 +1,8 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { readDetails } from '../../../wire/records/detailXml.ts'
+import { nameRows } from '../../../wire/records/formRows.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
+import type { RecordRow } from '../../objects/record/RowStore.ts'
 import { text as objects } from '../../objects/texts.ts'
 import type { Editor, Place } from '../Editor.ts'
 import { checkForm } from '../place/checkForm.ts'
@@ -11,18 +13,31 @@ import { endInPlace } from '../steps/endInPlace.ts'
 
 /**
  * Puts the rows that the server makes of the form on screen into that form. `work` asks for them, and isn't called while something there
- * is half done or wrong; it gives nothing where its user has been told why there are none.
+ * is half done or wrong; it gives nothing where its user has been told why there are none. `row`: only that one of a list is meant.
  */
 export async function actOnForm(
   editor: Editor,
-  work: (place: Extract<Place, { over: unknown }>) => Promise<string | undefined>,
+  row: string | undefined,
+  work: (place: Extract<Place, { over: unknown }>, meant: readonly RecordRow[]) => Promise<string | undefined>,
 ): Promise<void> {
-  const { place, left, model } = editor
+  const { place, left, rows } = editor
   if (!('over' in place)) return
   if (leaveToPhone(editor) || !isOnline()) return ZynAlert.showAlert(objects.networkRequired)
   if (!endInPlace(editor) || !checkForm(editor)) return
-  const xml = await work(place)
+  const { formNo } = place
+  const only = row ?? (place.kind === 'form' ? place.domID : undefined)
+  const listed = rows.of(formNo, place.kind === 'rows' ? place.parent : undefined)
+  const meant = listed.filter(({ domID }) => only === undefined || domID === only)
+  const xml = await work(place, meant)
   if (xml === undefined || left.aborted) return
-  enterRows(editor, readDetails(xml, place.formNo))
-  takeRows(editor, place.formNo, model.domID, xml)
+  const asked = meant.map(({ domID }) => domID)
+  const answer = asked.length ? nameRows(xml, formNo, asked) : xml
+  const given = readDetails(answer, formNo)
+  enterRows(editor, given)
+  takeRows(
+    editor,
+    formNo,
+    given.map(({ domID }) => domID),
+    answer,
+  )
 }

@@ -11,17 +11,13 @@ const actionWords = { A: 'ADD', E: 'EDIT', V: '' }
 
 /** Asks the user what an action wants to know, and puts what follows from it into the form that he is in. */
 export async function callServiceHandler4New(editor: Editor, { action, row }: Press): Promise<void> {
-  const { entry, editorId, keys, mode, model, left, rows } = editor
+  const { entry, editorId, keys, mode, model, left } = editor
   if (!action) return
   const object = entry.object.name
   const refId = keys.replace(/:$/, '')
-  await actOnForm(editor, async (place) => {
+  await actOnForm(editor, row, async (place, meant) => {
     const { formNo: form } = place
-    const meant = row ?? (place.kind === 'form' ? place.domID : undefined)
-    const all = place.kind === 'rows' ? rows.of(form, place.parent) : rows.of(form)
-    const details = all
-      .filter(({ domID }) => meant === undefined || domID === meant)
-      .map(({ domID }) => model.getWizardDetailXml(object, form, domID))
+    const details = meant.map(({ domID }) => model.getWizardDetailXml(object, form, domID))
     const header = writeChangeSetHeader({
       objName: object,
       objContext: action.objContext,

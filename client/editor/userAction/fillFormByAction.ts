@@ -9,14 +9,14 @@ import { settleRefusal } from '../requests/settleRefusal.ts'
 import { actOnForm } from './actOnForm.ts'
 
 /** Has the server work on all that has been entered so far, and puts what comes of it into the form that its user is in. */
-export async function fillFormByAction(editor: Editor, { action }: Press): Promise<void> {
+export async function fillFormByAction(editor: Editor, { action, row }: Press): Promise<void> {
   const { entry, editorId, keys, details, left, rows } = editor
   if (!action) return
   const record = { editorId, keyValue: keys.replace(/:$/, '') }
   const call = { object: entry.object.name, action, handler: '3', keyNames: keyFieldNames(details), keys, record }
   const send = (forced: boolean) =>
     callFormServiceHandler({ ...call, forced, xml: writeXml('Root', rows.allDetails()) }, { busy: action.title, signal: left })
-  await actOnForm(editor, async () => {
+  await actOnForm(editor, row, async () => {
     let answer = await send(false)
     while (answer.kind === 'refused' && (await settleRefusal(editor, answer))) answer = await send(true)
     if (left.aborted) return undefined

@@ -77,4 +77,11 @@ test('an action that needs no answer works on what has been entered, as soon as 
   const { quantity, remark, amount, price } = editor.model.buildRowMap(2, '1')
   expect([quantity, remark, amount]).toEqual(['40', 'Wrapped as a gift', (40 * Number(price)).toFixed(2)])
   expect(editor.rows.allDetails().match(/Wrapped as a gift/g)).toHaveLength(quantities(editor).length)
+
+  // An answer that names no row is about the one that stands open.
+  await press(editor, { event: 'open', form: 2, row: '2' })
+  const message = '<Root><Detail2><quantity>7</quantity></Detail2></Root>'
+  await letFail({ what: 'text', path: 'WebWXPServiceHandlerServlet3', message })
+  find(editor, 'Wrap as gifts')!.run()
+  await expect.poll(() => quantities(editor).slice(0, 2)).toEqual(['40', '7'])
 })

@@ -6,6 +6,7 @@ import type { Editor } from '../../Editor.ts'
 import { applyScriptAnswer } from '../../order/applyScriptAnswer.ts'
 import { forgetChanges } from '../../order/pendingEvents.ts'
 import { scriptCall } from '../../order/scriptCall.ts'
+import { removeParts } from '../store/removeParts.ts'
 
 /** Takes a row into the record or gives it up, and lets the object's own rules say what follows. */
 export function chooseRow(editor: Editor, formNo: number, domID: string, isWanted: boolean): void {
@@ -22,7 +23,11 @@ export function chooseRow(editor: Editor, formNo: number, domID: string, isWante
   if (isWanted) tellScript()
   else {
     forgetChanges(editor, formNo, domID)
-    model.take(entered(editor, formNo, domID).map((id) => [id, { value: '', error: '' }]))
+    removeParts(editor, row)
+    const fields = entered(editor, formNo, domID)
+    // By its user: an answer that is still on its way would bring them back, and the row with them.
+    for (const id of fields) model.type(id, '')
+    model.take(fields.map((id) => [id, { error: '' }]))
   }
   // Draws the row, too.
   model.take([])

@@ -64,7 +64,9 @@ async function send<Args>(
   if (leaveToPhone(editor) || !isOnline()) return true
   const since = model.leaving()
   const answer = await ask(exchange, request, { ...manner, signal: left })
-  if (left.aborted || answer.kind === 'signed out') return false
+  // Of a list that was cancelled meanwhile the answer would choose rows anew.
+  const isCancelled = rows.some((row) => model.getRow(row.form, row.domID) !== row)
+  if (left.aborted || isCancelled || answer.kind === 'signed out') return false
   if (answer.kind === 'failed' || answer.kind === 'not sent') return true
   const reply = await settleAnswer(editor, exchange, answer)
   if (!reply) return false

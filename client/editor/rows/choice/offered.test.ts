@@ -4,6 +4,7 @@ import { letFail } from '../../../../standin/server/instructions.ts'
 import { isIdle, openEditor, press, workInEachTest } from '../../../../tools/openEditor.ts'
 import { readDetails } from '../../../../wire/records/detailXml.ts'
 import type { Editor } from '../../Editor.ts'
+import { enterValue } from '../../order/enterValue.ts'
 import { idle } from '../../order/order.ts'
 import { startAnew } from '../../place/openRecord.ts'
 import { needLayout } from '../../requests/loadLayouts.ts'
@@ -204,6 +205,35 @@ test('a quantity that changes while the server looks at the row is looked at, to
   await isIdle(editor)
   const quantities = sent.mock.calls.map(([, request]) => /<quantity.*?CDATA\[(\d+)/.exec(decodeURIComponent(String(request?.body)))?.[1])
   expect(quantities).toEqual(['3', '4'])
+})
+
+test.each([
+  ['ITEM_CHANGE', 'by itself'],
+  ['VALIDATE', 'by itself'],
+  ['VALIDATE', 'with its list'],
+])('a row that is given up during %s, %s, stays out of the record whatever is answered about it', async (action, how) => {
+  const editor = await open()
+  Object.assign(editor.details.getFormDetails(2)!, { selectionMode: 'S' })
+  editor.details.object.subForms = '2'
+  editor.itemChangeFields = new Map([[2, action === 'ITEM_CHANGE' ? ['quantity'] : []]])
+  await press(editor, { event: 'open', form: 2 })
+  if ('element' in editor.place) document.body.append(editor.place.element)
+  const { domID } = rowOf(editor, cheese)
+  const message = `<Root><Detail2 domID="${domID}"><quantity>3</quantity><selectbox>true</selectbox></Detail2></Root>`
+  await letFail([
+    { what: 'text', action, message },
+    { what: 'late', action, ms: 300 },
+  ])
+  const answered = vi.spyOn(editor.model, 'leaving')
+  enterValue(editor, `Detail2.${domID}.quantity`, '3')
+  confirmAtOnce(editor, 2, domID)
+  await expect.poll(() => answered.mock.calls.length).toBeGreaterThan(0)
+  if (how === 'by itself') chooseRow(editor, 2, domID, false)
+  else await press(editor, 'cancel')
+  await new Promise((come) => setTimeout(come, 600))
+  await isIdle(editor)
+  expect([sent(editor), editor.model.get(`Detail2.${domID}.quantity`).value]).toEqual([[], ''])
+  editor.details.object.subForms = ''
 })
 
 test('a row with several fields opens at a tap; who has only looked at it has not chosen it', async () => {
