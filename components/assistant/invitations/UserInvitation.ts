@@ -5,6 +5,7 @@ import chevronRight from 'lucide-static/icons/chevron-right.svg?raw'
 import clock from 'lucide-static/icons/clock.svg?raw'
 import userPlus from 'lucide-static/icons/user-plus.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
+import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
 import { waitingRows } from '../../../kit/rows/waitingRows.ts'
 import type { InviteUser } from '../../../wire/signIn/invitations.ts'
@@ -45,14 +46,19 @@ const blank: InviteUser = {
 export class UserInviteList extends HostElement {
   @input(undefined, { attribute: false }) until!: AbortSignal
   @state() private list: State = { kind: 'loading' }
+  private asking = new AbortController()
 
   protected override firstUpdated(): void {
     void this.load()
   }
 
+  /** Only the last list counts: the one before may have been asked for before a change. */
   private async load(): Promise<void> {
-    const answer = await UserInvitationService.getInvitations(this.until)
-    if (this.until.aborted) return
+    this.asking.abort()
+    const asking = endingWith(this.until)
+    this.asking = asking
+    const answer = await UserInvitationService.getInvitations(asking.signal)
+    if (asking.signal.aborted) return
     // An older list doesn't stay: whoever misses in it what he has just sent would send it again.
     this.list = answer.kind === 'reply' ? { kind: 'invited', ...answer.reply } : answer
   }

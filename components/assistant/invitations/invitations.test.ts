@@ -86,6 +86,27 @@ test('where nobody knows whether somebody is invited, no older list says that he
   expect(button(/Ida/).query()).toBeNull()
 })
 
+test('a list that was asked for before a change doesn’t take that back', async () => {
+  place()
+  await expect.element(button(/Ida/)).toBeVisible()
+  let come = (): void => {}
+  const late = new Promise<void>((done) => (come = done))
+  const lists = [late.then(() => sent), []]
+  vi.mocked(fetch).mockImplementation(async (address, init) => {
+    const reply = init?.method === 'POST' ? true : /userInvite$/.test(String(address)) ? await lists.shift() : []
+    return new Response(JSON.stringify(reply))
+  })
+  for (const _ of ['once', 'twice']) {
+    await button(/Ida/).click()
+    await button('Send again').click()
+    await expect.poll(() => dialog.query()).toBeNull()
+  }
+  await expect.element(page.getByText('Nobody has been invited yet.')).toBeVisible()
+  come()
+  await new Promise((done) => setTimeout(done, 100))
+  expect(button(/Ida/).query()).toBeNull()
+})
+
 test('what was entered goes only when its user says so', async () => {
   place()
   await button('Invite').click()
