@@ -126,7 +126,7 @@ test('a record that was seen before can be looked at without the server, but not
   const { model, mode } = await open('SO-09998:')
   expect(mode).toBe('E')
   await letFail({ what: 'lost answer', action: 'XML_DATA_DETAIL', times: 2 })
-  const copy = await open('SO-09998:')
+  const copy = await open('SO-09998')
   expect([copy.mode, copy.isCopy, headerValue(copy, 'cust_code')]).toEqual(['V', true, model.get('Detail1.1.cust_code').value])
   expect((await open('SO-09997:')).place.kind).toBe('broken')
 

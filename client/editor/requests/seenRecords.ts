@@ -9,9 +9,9 @@ import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 const longest = 50
 const separator = '\n'
 
-/** Where the rows of a record lie on the device, once their user has seen them. */
+/** Where the rows of a record lie on the device, once their user has seen them. Not every way to a record ends its key with a colon. */
 export const seenKey = ({ object, keys }: Pick<EditedForm, 'object' | 'keys'>): string =>
-  connectionKey(`SEEN_RECORD_${session.user.userID}_${object}_${keys}`)
+  connectionKey(`SEEN_RECORD_${session.user.userID}_${object}_${keys.replace(/:?$/, ':')}`)
 
 const inTurn = oneByOne()
 

@@ -44,6 +44,8 @@ test('a late reply changes what it is about, but not what was typed since it was
   expect(model.get('Detail2.2.qty')).toEqual({ value: '70', protect: true, visible: false, error: '' })
   model.loadDetailXml(2, reply)
   expect(model.get('Detail2.2.qty').value).toBe('7.00')
+  model.loadDetailXml(2, '<Detail2 domID="1"><Detail10.1.note>13</Detail10.1.note><Detail10.2.note>none</Detail10.2.note></Detail2>')
+  expect([rowsOf(10), rowsOf(2)[0]]).toEqual([[['1', 'note=13']], ['1', 'qty=6.00']])
 })
 
 test('a field is drawn when something else is to be shown of it, until its page is left', () => {

@@ -11,7 +11,7 @@ import {
   readDetails,
 } from '../../../wire/records/detailXml.ts'
 import { text } from '../texts.ts'
-import { type FieldId, type FieldKey, readFieldKey } from './fieldKey.ts'
+import { type FieldId, type FieldKey, isWholeKey, readFieldKey } from './fieldKey.ts'
 import { isUnmatched, type RecordField, type RecordRow, RowStore, writeRows } from './RowStore.ts'
 import { WatchedFields } from './WatchedFields.ts'
 
@@ -127,7 +127,10 @@ export class FormDataModel {
       const row = this.store.need(formNo, domID)
       const { dbID } = row.attributes
       Object.assign(row, { isChanged: true, attributes: { ...row.attributes, ...attributes, ...(dbID && { dbID }) } })
-      for (const [field, said] of fields) this.#set({ form: formNo, domID, field }, { xml: undefined, ...said }, since)
+      for (const [name, said] of fields) {
+        const place = isWholeKey(name) ? readFieldKey(name) : { form: formNo, domID, field: name }
+        if (this.getRow(place.form, place.domID)) this.#set(place, { xml: undefined, ...said }, since)
+      }
     }
     this.#watched.redraw()
   }

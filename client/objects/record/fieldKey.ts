@@ -14,6 +14,9 @@ export interface FieldKey {
 /** A field is an element of its row: what can't be the name of one would make the whole row unreadable. */
 const pattern = /^Detail(-?\d+)\.(.*)\.([\p{L}_][\p{L}\p{N}_-]*)(?:~(protect|visible)~)?$/su
 
+/** An answer about a row may hold fields of another one, such as the total of the line that it belongs to, by their whole keys. */
+export const isWholeKey = (name: string): name is FieldId => /^Detail-?\d+\..*\./.test(name)
+
 export function readFieldKey(key: string): FieldKey {
   const [, form, domID = '', name, flag] = pattern.exec(key) ?? []
   if (!name) throw new Error(`"${key}" is the key of no field.`)

@@ -67,6 +67,11 @@ test('rows go into a spreadsheet and back: changed where they stand, and a new o
   const named = put(put(first, place, '17'), captions.split('\t').indexOf('Item') + 1, 'Other')
   await paste([captions, named, put(first, 0, '')].join('\n'))
   expect(quantities()).toEqual(['17', ...before.slice(1), before[0]])
+
+  editor.rows.remove(2, '1')
+  await paste([captions, first].join('\n'))
+  await expect.element(dialog).toHaveTextContent('There is no row 1.')
+  await dialog.getByRole('button').click()
 })
 
 test('what a colleague has written is no formula in the spreadsheet, and comes back as it was', async () => {

@@ -34,7 +34,7 @@ function readCell(editor: Editor, { field }: CopiedColumn, domID: string, cell: 
 
 /** Reads what was pasted into the form on screen. Nothing is changed by that. */
 export function readCopied(editor: Editor, pasted: string): Copied {
-  const { details, formNo, place, rows } = editor
+  const { details, formNo, place, rows, subFormRows } = editor
   const [[first, ...captions] = [], ...lines] = readTabbed(pasted)
   if (first?.trim() !== text.rowId) return { kind: 'faulty', faults: [text.noCaptions] }
   const known = copiedColumns(editor, formNo)
@@ -43,9 +43,12 @@ export function readCopied(editor: Editor, pasted: string): Copied {
   const single = !details.hasSeveralRows(formNo) && place.kind === 'form' ? place.domID : undefined
   if (single !== undefined && lines.length > 1) faults.push(text.oneRowOnly)
 
+  // Others may have been deleted since, or belong to another line: nobody would see what is changed there.
+  const ids = new Set(rows.of(formNo, subFormRows.parentIn(formNo, place)).map(({ domID }) => domID))
+
   const written = lines.map(([given = '', ...cells], line) => {
     const domID = given.trim() || (single ?? '')
-    if (domID && !rows.get(formNo, domID)) faults.push(fillIn(text.noSuchRow, domID))
+    if (domID && !ids.has(domID)) faults.push(fillIn(text.noSuchRow, domID))
     const values: Record<string, string> = {}
     for (const [index, typed] of cells.entries()) {
       const column = columns[index]
