@@ -14,6 +14,7 @@ import type { FieldKind } from '../FieldKind.ts'
 import { lookupOf } from '../lookup/lookupOf.ts'
 import { openLookup } from '../lookup/openLookup.ts'
 import { takeChoice } from '../lookup/takeChoice.ts'
+import { takeSeveral } from '../lookup/takeTyped.ts'
 import { text } from '../texts.ts'
 import { dateManner, shortDate } from '../values/dateText.ts'
 import { findOption, readOption } from '../values/findOption.ts'
@@ -65,7 +66,10 @@ function openList({ currentTarget }: Event, entry: FieldEntry): void {
 export function drawValues(field: Descriptor, value: string, entry: FieldEntry, isLocked: boolean): TemplateResult {
   const { options = [], id, textCase } = field
   const choose = (list: string): void => {
-    if (list !== entry.value) entry.choose(list)
+    const before = entry.value
+    if (list === before) return
+    entry.choose(list)
+    takeSeveral(entry, before)
   }
   const addOffered = (one: string): void => choose(addValue(entry.value, one, true))
   const kind = isNumber(field) ? 'number' : dateManner({ ...field, format: '' }) ? 'date' : 'text'

@@ -5,6 +5,7 @@ import { customerForm } from '../../../tools/customerForm.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { type LookupRow, writeLookup } from '../../../wire/lookups/lookup.ts'
 import type { PophelpDescriptor } from '../../../wire/lookups/PophelpDescriptor.ts'
+import { drawField } from '../drawField.ts'
 import { FieldEntry } from '../FieldEntry.ts'
 import { openLookup } from './openLookup.ts'
 import '../../../kit/theme.css'
@@ -74,6 +75,23 @@ test('several customers are chosen at once; one that is not in the list stays', 
   await list.getByRole('button', { name: 'Done (2)' }).click()
   await closed
   expect(values().cust_code).toBe('OLD,C2,C3')
+})
+
+test('who is one of several, by a typed code or no longer, brings his name along and takes it with him', async () => {
+  await letFail({ what: 'text', action: 'AUTO_SEARCH_POPHELP', message: writeLookup(customers) })
+  const { fields, context, values } = customerForm({ MULTI_OPT: '1' })
+  const field = drawField(fields[0]!, context)
+  document.body.append(field)
+  field.querySelector('input')!.focus()
+  await userEvent.keyboard('C1,C0,C2,')
+  const named = (...numbers: number[]) => ({
+    cust_code: numbers.map((one) => `C${one}`).join(),
+    cust_name: numbers.map((one) => `Épicerie ${one}, "<b>"`).join(),
+  })
+  await expect.poll(values).toMatchObject(named(1, 0, 2))
+  await userEvent.click(page.getByRole('button', { name: 'Remove C0' }))
+  await expect.poll(values).toMatchObject(named(1, 2))
+  field.remove()
 })
 
 test('what the list depends on is not changed by a choice from it', async () => {

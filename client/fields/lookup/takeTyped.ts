@@ -1,10 +1,11 @@
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
 import { endingWith } from '../../../kit/endingWith.ts'
 import { byName } from '../../../kit/texts/byName.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 import { plainText } from '../../../kit/texts/plainText.ts'
 import { unlessEnded, within } from '../../../kit/within.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
-import { lookupValue, valueColumn } from '../../objects/lookup/lookupColumns.ts'
+import { lookupValue, takesSeveral, valueColumn } from '../../objects/lookup/lookupColumns.ts'
 import { lookupRows, type PophelpInfoRequest, renewRows } from '../../objects/lookup/lookupRows.ts'
 import type { FieldEntry } from '../FieldEntry.ts'
 import { text } from '../texts.ts'
@@ -65,6 +66,26 @@ export function takeTyped(entry: FieldEntry): void {
   if (!awaitLookup) return
   entry.lookedUp = value
   awaitLookup(taken)
+}
+
+/**
+ * One of several values has been typed or taken out: what the lookup says of other fields comes and goes with it, as it does where values are
+ * chosen from its list.
+ */
+export function takeSeveral(entry: FieldEntry, before: string): void {
+  const { field, context } = entry
+  const lookup = field.lookup && takesSeveral(field.lookup) ? lookupOf(field, context) : undefined
+  if (!lookup) return
+  const take = (rows: readonly LookupRow[] = []): void => {
+    const rowsOf = (values: string): LookupRow[] =>
+      readList(values)
+        .map((value) => rows.find((row) => lookupValue(lookup, row).trim() === value))
+        .filter((row) => row !== undefined)
+    const now = rowsOf(entry.value)
+    takeChoice(entry, now, [...now, ...rowsOf(before)])
+  }
+  const taken = unlessEnded(context.until, within(longestWait, findRows(lookup, ''))).then(take, () => {})
+  context.awaitLookup?.(taken)
 }
 
 /** Ends when the phone finds a network, after that time at the latest. */
