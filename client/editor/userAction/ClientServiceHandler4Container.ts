@@ -11,7 +11,7 @@ import { describeFields } from '../../fields/describeFields.ts'
 import { bringOut, drawFreeForm } from '../../fields/layout/drawFreeForm.ts'
 import { focusToNextWidget } from '../../fields/layout/focusToNextWidget.ts'
 import { checkField, fillUntouched } from '../../fields/values/checkField.ts'
-import { FormDataModel } from '../../objects/record/FormDataModel.ts'
+import { type Field, FormDataModel } from '../../objects/record/FormDataModel.ts'
 import { RowStore } from '../../objects/record/RowStore.ts'
 import type { Editor } from '../Editor.ts'
 import { text } from '../texts.ts'
@@ -20,7 +20,8 @@ import { text } from '../texts.ts'
 export class ClientServiceHandler4Container {
   /** The rows that are others now; nothing when its user gives up. */
   readonly result: Promise<FormRows | undefined>
-  readonly #model = new FormDataModel(new RowStore())
+  readonly #rows = new RowStore()
+  readonly #model = new FormDataModel(this.#rows)
   readonly #fields: Descriptor[]
   readonly #form: HTMLElement
   readonly #sheet: FormSheet
@@ -51,7 +52,7 @@ export class ClientServiceHandler4Container {
     })
     this.#model.setFormNo(row.form)
     this.#model.setDomId(row.domID)
-    this.#model.take([...row.fields].map(([name, { value }]) => [`Detail${row.form}.${row.domID}.${name}`, { value }]))
+    this.#rows.offer([row])
     this.#fields = describeFields(layout, details, row.form, row.domID)
     const context = {
       model: this.#model,
@@ -85,7 +86,8 @@ export class ClientServiceHandler4Container {
     this.#form.querySelector<HTMLElement>(':focus')?.blur()
     await busy(this.asked.action.title, () => this.#coming)
     if (this.#sheet.closed.aborted) return
-    const open = this.#fields.filter(({ id, hidden, fixed }) => !hidden && !fixed && this.#model.get(id).visible)
+    const isOpen = ({ protect, visible }: Field): boolean => visible && !protect
+    const open = this.#fields.filter(({ id, hidden, fixed }) => !hidden && !fixed && isOpen(this.#model.get(id)))
     fillUntouched(this.#model, open)
     const errors = open.map((field) => [field, checkField(field, this.#model.get(field.id).value, this.#model.cameWith(field.id))] as const)
     if (!this.#mark(errors)) await this.setServiceHandlerData(this.#model.getWizardDetailXml(this.asked.object, this.#model.formNo))

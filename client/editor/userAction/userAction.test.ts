@@ -2,6 +2,8 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { letFail } from '../../../standin/server/instructions.ts'
 import { isIdle, openEditor, press, workInEachTest } from '../../../tools/openEditor.ts'
+import { writeMetadata } from '../../../wire/details/formMetadata.ts'
+import { writeAskedForm } from '../../../wire/records/userAction.ts'
 import type { Editor } from '../Editor.ts'
 import { enterValue } from '../order/enterValue.ts'
 import { editorOptions } from '../place/editorOptions.ts'
@@ -84,4 +86,18 @@ test('an action that needs no answer works on what has been entered, as soon as 
   await letFail({ what: 'text', path: 'WebWXPServiceHandlerServlet3', message })
   find(editor, 'Wrap as gifts')!.run()
   await expect.poll(() => quantities(editor).slice(0, 2)).toEqual(['40', '7'])
+})
+
+test('what the server has closed in its question, nobody has to fill in', async () => {
+  const editor = await openEditor({ left: work.left, keys: 'SO-09998:' })
+  await press(editor, 'next')
+  const layout = writeMetadata({ ColumnObject: [{ name: 'reason', required: '1' }], TextObject: [{ name: 'reason_t', text: 'Reason' }] })
+  const question = writeAskedForm(layout, '<Detail1 domID="1"><reason protect="1"/></Detail1>')
+  await letFail([
+    { what: 'text', action: 'USER_ACTION', message: question },
+    { what: 'text', action: 'USER_ACTION_SET_DATA', message: '<Root><Detail2 domID="1"><quantity>7</quantity></Detail2></Root>' },
+  ])
+  find(editor)!.run()
+  await popup.getByText('Done').click()
+  await expect.poll(() => quantities(editor)[0]).toBe('7')
 })
