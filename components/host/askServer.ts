@@ -5,11 +5,12 @@ import type { AnyExchange, Caller, Change, Exchange } from '../../wire/exchange.
 import { readEnd, saidInstead, sayUnsure } from '../../wire/readEnd.ts'
 import { errorWords, type Refusal } from '../../wire/refusal.ts'
 import { findUser, tellSignedOut } from './clientSession.ts'
+import { presentOwner } from './ownStore.ts'
 import { getHostURL } from './serverAddress.ts'
 
 export interface Failure {
   message: string
-  /** The client has told its user, and leads him to the login. */
+  /** The client has told its user, and leads him to the login; or he has gone, and a colleague works here. */
   isTold?: boolean
 }
 
@@ -55,8 +56,9 @@ export async function changeAtServer<Args, Reply>(
   unsure: string,
   until?: AbortSignal,
 ): Promise<HostChange<Reply>> {
-  const end = await carry(exchange, args, until)
-  return sayUnsure(end, { unsure })
+  const owner = presentOwner()
+  const end = sayUnsure(await carry(exchange, args, until), { unsure })
+  return end.kind === 'reply' || owner === presentOwner() ? end : { ...end, isTold: true }
 }
 
 type Ended<Reply> = { kind: 'reply'; reply: Reply } | Exclude<HostChange<Reply>, { kind: 'reply' }>

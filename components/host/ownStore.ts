@@ -30,8 +30,11 @@ const storeOf = (owner: string): OwnStore => ({
 
 const storeFor = (owner: string): OwnStore => (owner ? storeOf(owner) : ofNobody)
 
+/** Under which name the device keeps what belongs to whoever works here now. */
+export const presentOwner = (): string => onPage<() => string>('ownName')?.() ?? notedOwner()
+
 /** Of whoever works here now. Whoever waits for a reply takes it before he asks: another one may be here when that comes. */
-export const ownStore = (): OwnStore => storeFor(onPage<() => string>('ownName')?.() ?? notedOwner())
+export const ownStore = (): OwnStore => storeFor(presentOwner())
 
 const presentPlace = (): string => onPage<() => string>('ownPlace')?.() ?? notedPlace()
 

@@ -82,7 +82,6 @@ export class UserInviteDetail extends HostElement {
     this.isLoading = true
     const answer = await send()
     this.isLoading = false
-    if (this.until.aborted) return
     if (answer.kind === 'reply' || answer.kind === 'unknown') this.emit('updated')
     if (answer.kind === 'reply') return this.emit('close')
     await tellFailure(answer)

@@ -134,6 +134,16 @@ test('an invitation that was sent can be withdrawn, and one whose user has regis
   await expect.poll(() => posted).toEqual([['/A%2F1/status', { status: 'C' }]])
   // The server has a letter of its own for it, and leaves out what is empty.
   await button(/Ida.*Employee/).click()
+  refusal = '{"error":"She has registered meanwhile."}'
+  const send = vi.mocked(fetch).getMockImplementation()!
+  vi.mocked(fetch).mockImplementation(async (...asked) => {
+    HostPlugin.destroyPlugin('user-invitation')
+    return send(...asked)
+  })
   await button('Send again').click()
-  await expect.poll(() => posted[1]).toEqual(['/3/status', { status: 'P' }])
+  // Whoever has gone on learns it all the same.
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('She has registered meanwhile.')
+  await page.getByRole('alertdialog').getByRole('button').click()
+  refusal = ''
+  expect(posted[1]).toEqual(['/3/status', { status: 'P' }])
 })

@@ -129,7 +129,6 @@ export class ContentSandbox {
 
   async deactivate({ docId }: ContentRecord): Promise<void> {
     const answer = await changeAtServer(deactivateContent, { docId }, mayBeDeactivated)
-    if (this.until.aborted) return
     if (answer.kind === 'unknown') this.#askAnew(docId)
     if (answer.kind !== 'reply') return tellFailure(answer)
     this.#change(docId, { active: 'N' })

@@ -120,6 +120,22 @@ test('where nobody knows whether a document was changed, the library shows what 
   await expect.poll(() => [salt().pinned, salt().active]).toEqual(['Y', 'N'])
 })
 
+test('whoever has gone on learns all the same that a document wasn’t deactivated, and a colleague doesn’t', async () => {
+  await startAfresh()
+  await enter('DEMO')
+  const sandbox = Object.assign(new ContentSandbox(), { until: leave.signal })
+  await letFail({ what: 'error', message: 'Only its author may do that.', action: 'DEACTIVATE_CONTENT', times: 2 })
+  void sandbox.deactivate(contents[0]!)
+  leave.abort()
+  const message = page.getByRole('alertdialog')
+  await expect.element(message).toHaveTextContent('Only its author may do that.')
+  await message.getByRole('button').click()
+  vi.stubGlobal('ownName', vi.fn().mockReturnValueOnce('DEMO').mockReturnValue('ANNA'))
+  await sandbox.deactivate(contents[0]!)
+  vi.unstubAllGlobals()
+  expect(message.query()).toBeNull()
+})
+
 test('what is added without a network waits on the phone: its user reads that once, and the library asks for it when it has arrived', async () => {
   const library = await show([one('Cheese')], { userRights: 'A' })
   const attached = vi.fn()
