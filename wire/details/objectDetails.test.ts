@@ -38,7 +38,8 @@ test('actions, links and forms are read by their attributes and places', () => {
   expect(buttons).toEqual([{ formNo: '1', name: 'Next', title: 'Weiter' }])
 })
 
-test('what is no description of an object is refused', () => {
+test('what is no description of an object is refused; one of a report has no form', () => {
+  expect(readObjectDetails('<Root><rights>V</rights></Root>')).toMatchObject({ object: { rights: 'V' }, forms: [] })
   for (const text of ['false', '', '<Root/>', '<Root><detail/></Root>']) expect(() => readObjectDetails(text)).toThrow()
   expect(() => readLinkInfo({ TargetObject: 'item', FormNo: 1 })).toThrow('FormNo')
 })

@@ -50,12 +50,12 @@ export interface ObjectDetailsReply {
 
 /**
  * An element for each value of the object, a "form", "action", "link" and "button" for each that it has, and what searches it. The columns of its
- * feed are links, too, but lie in "columns".
+ * feed are links, too, but lie in "columns". Reports need no form.
  */
 export function readObjectDetails(text: string): ObjectDetailsReply {
   const root = readXml(text)
   const forms = elementsOf(root, 'form')
-  if (!root || !(forms.length || elementOf(root, 'object'))) throw new Error('No details of an object.')
+  if (!root || !['form', 'object', ...objectFields].some((name) => elementOf(root, name))) throw new Error('No details of an object.')
   const columns = elementOf(root, 'columns')
   return {
     object: textsOf(root, objectFields),
