@@ -69,7 +69,7 @@ export class AsnQrComponent extends FieldScreen {
   private readonly regenerate = (): void => {
     const { reGenerateAsn, notice, first, last, jsonData } = this
     const number = (place: number): string => numberOfLabel(jsonData[place]!, place)
-    if (reGenerateAsn) void this.take((until) => AsnQrService.regenrateQrData(notice, number(first), number(last), until))
+    if (reGenerateAsn) void this.take(() => AsnQrService.regenrateQrData(notice, number(first), number(last)))
     else this.choose(true)
   }
 
@@ -90,7 +90,8 @@ export class AsnQrComponent extends FieldScreen {
     this.asking = asking
     this.isLoading = true
     const answer = await ask(asking.signal)
-    if (asking.signal.aborted) return
+    // Whoever has gone on learns all the same that the codes are still the old ones, or may be.
+    if (asking.signal.aborted) return answer.kind === 'reply' || answer.kind === 'failed' ? undefined : tellFailure(answer)
     this.isLoading = false
     // Some servers answer with the renewed labels alone: then those of the whole notice are asked for.
     if (answer.kind === 'reply' && answer.reply && answer.reply.length >= this.jsonData.length) {

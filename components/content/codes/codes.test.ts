@@ -80,7 +80,15 @@ test('each label’s code holds all that the server says of it; some are made an
   await press('Regenerate')
   await expect.poll(() => screen.querySelector('[aria-label=Loading]')).toBe(null)
   expect(labels()).toHaveLength(3)
-  screen.destroy()
+  // Their user may have gone on before it could leave.
+  await press('Regenerate')
+  vi.stubGlobal('askedBy', async () => {
+    screen.destroy()
+    return { user: 'DEMO', standing: 'known' }
+  })
+  const sent = vi.spyOn(globalThis, 'fetch')
+  await press('Regenerate')
+  await expect.poll(() => sent.mock.calls.map(String)).toEqual([expect.stringContaining('regenrateQrData')])
 })
 
 test('a label that says more than a code can hold is told, and doesn’t cost the others', () => {
