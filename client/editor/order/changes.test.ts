@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { beginWork, isIdle, openEditor, press } from '../../../tools/openEditor.ts'
 import { readCustomRows, writeCell } from '../../../wire/records/customRows.ts'
+import { heldRequests } from '../../core/requests/heldRequests.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 import { showFreeFormPage } from '../place/showForm.ts'
@@ -101,6 +102,17 @@ test.each([
   await press(editor, { event: 'cancel' })
   await press(editor, { event: 'add' })
   expect(sent.slice(0, 2)).toEqual(requests)
+})
+
+test('a change that could not leave because somebody else had signed in leaves once its user is back', async () => {
+  const editor = await openLine()
+  heldRequests.hold()
+  enterValue(editor, 'Detail2.1.quantity', '40')
+  await isIdle(editor)
+  heldRequests.release()
+  expect(sent).toEqual([])
+  await press(editor, { event: 'add' })
+  expect(sent[0]).toBe('quantity')
 })
 
 test('a server that fails twice on the same change holds nobody up', async () => {

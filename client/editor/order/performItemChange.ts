@@ -49,7 +49,7 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   // The page was left, or the row deleted or cancelled: the answer is of no use.
   if (left.aborted || model.getRow(form, domID) !== row) return 'refused'
   if (answer.kind === 'failed' && unreached.includes(answer.status)) return failed(editor, answer.message)
-  if (answer.kind === 'signed out') return 'unheard'
+  if (answer.kind === 'signed out' || answer.kind === 'not sent') return 'unheard'
   const isBroken = answer.kind === 'failed' && answer.status === broken
   if (failsAgain(editor, id, isBroken)) {
     editor.isOutdated = true
