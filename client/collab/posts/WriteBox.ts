@@ -21,7 +21,7 @@ const longest = 500
 const most = 10
 
 /** Documents belong to a draft until the post has an id. No two drafts share one. */
-const draftNumber = (): string => `${Date.now()}${Math.floor(Math.random() * 1000)}`
+const draftNumber = (): string => `TRD${Date.now()}${Math.floor(Math.random() * 1000)}`
 
 export interface GivenDocument {
   id: string
@@ -36,7 +36,8 @@ export class WriteBox {
   readonly element = Object.assign(document.createElement('div'), { id: 'soc-discussion-panel', className: 'write discussion-outer-panel' })
   readonly #input = Object.assign(document.createElement('textarea'), { className: 'post-descr-area', rows: 1 })
   readonly #strip = Object.assign(document.createElement('div'), { className: 'documents' })
-  #plugin!: AttachmentsPlugin
+  readonly #plugin = new AttachmentsPlugin(onlineEdition)
+  readonly #added: HTMLElement
   #given: readonly GivenDocument[] = []
   readonly #sending = new SentOnce(isMe, () => this.#draw())
 
@@ -51,7 +52,8 @@ export class WriteBox {
     Object.assign(this.#input, { placeholder: text.writePost, ariaLabel: text.writePost })
     this.#input.addEventListener('input', () => this.#draw())
     this.follow(group)
-    this.#begin(given)
+    this.#added = this.#makeStrip()
+    this.#show(given)
   }
 
   /** Takes its group as it is now. */
@@ -71,14 +73,11 @@ export class WriteBox {
 
   #documents = (): GivenDocument[] => [...this.#given, ...this.#plugin.attached.map(({ id, name }) => ({ id, name }))]
 
-  #begin(given: readonly GivenDocument[]): void {
-    this.#given = given
-    this.#plugin?.dispose()
-    this.#plugin = new AttachmentsPlugin(onlineEdition)
+  #makeStrip(): HTMLElement {
     this.#plugin.init({
       OBJ_NAME: 'colab_post_client',
       REF_SERIES: 'COLPST',
-      REF_ID: `TRD${draftNumber()}`,
+      REF_ID: draftNumber(),
       HOST_URL: session.server.hostUrl,
       IS_HOSTED_MODE: session.hostedMode,
       LAYOUT: 'THUMBNAIL',
@@ -91,9 +90,14 @@ export class WriteBox {
       USER_ID: session.user.userID,
     })
     this.#plugin.setDoneHandler(() => this.#draw())
-    const parts: Node[] = [this.#plugin.getAddUI()]
-    if (given.length) parts.unshift(drawGiven(onlineEdition, given, session.server.hostUrl))
-    this.#strip.replaceChildren(...parts)
+    this.until.addEventListener('abort', () => this.#plugin.dispose(), { once: true })
+    return this.#plugin.getAddUI()
+  }
+
+  #show(given: readonly GivenDocument[]): void {
+    this.#given = given
+    const before = given.length ? [drawGiven(onlineEdition, given, session.server.hostUrl)] : []
+    this.#strip.replaceChildren(...before, this.#added)
     this.#draw()
   }
 
@@ -152,12 +156,16 @@ export class WriteBox {
     else if ('message' in answer) await ZynAlert.showAlert(answer.message)
   }
 
-  /** The post is there. Who went on writing meanwhile begins the next one. */
+  /** The post is there. Who went on writing, or choosing photos, meanwhile begins the next one. */
   #settle(message: string, documents: readonly GivenDocument[]): void {
     if (this.until.aborted) return
     if (this.#input.value === message) this.#input.value = ''
     const isSent = ({ id }: GivenDocument): boolean => documents.some((sent) => sent.id === id)
-    if (documents.length) this.#begin(this.#documents().filter((one) => !isSent(one)))
+    if (documents.length) {
+      this.#plugin.letGo(isSent)
+      this.#plugin.init({ REF_ID: draftNumber() })
+      this.#show(this.#given.filter((one) => !isSent(one)))
+    }
     this.#draw()
   }
 

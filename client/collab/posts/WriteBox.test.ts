@@ -1,0 +1,43 @@
+import '../../../kit/theme.css'
+import '../../../kit/parts.css'
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { session } from '../../core/session.ts'
+import { allGroups, fetchGroups } from '../groups/knownGroups.ts'
+import { ZynMobileCollabFeedDetailPanel } from './ZynMobileCollabFeedDetailPanel.ts'
+
+beforeEach(async () => {
+  openStartPage()
+  await startAfresh()
+  await enter('DEMO')
+  Object.assign(session.user, { userID: 'DEMO', empName: 'Renée Martin' })
+})
+
+test('who chooses a photo for the next post while the last one is on its way keeps it', async () => {
+  await fetchGroups()
+  const group = { ...allGroups().find(({ id }) => id === 'G17')!, mayPost: 'A' }
+  new ZynMobileCollabFeedDetailPanel(undefined, group, [{ id: 'CARTON', name: 'carton.jpg' }]).enter()
+  const box = page.getByPlaceholder('Write a post')
+  await box.fill('Gate 3 is closed')
+  await letFail({ what: 'late', action: 'Discussion', ms: 1500 })
+  await page.getByRole('button', { name: 'Post', exact: true }).click()
+  await box.fill('Gate 4, too')
+  await page.getByRole('button', { name: 'Add', exact: true }).click()
+  await expect.element(page.getByRole('dialog')).toBeVisible()
+  const input = document.querySelector<HTMLInputElement>('#fileInput')!
+  input.click = () => {
+    const given = new DataTransfer()
+    given.items.add(new File(['x'], 'gate 4.jpg'))
+    input.files = given.files
+    input.dispatchEvent(new Event('change'))
+  }
+  await page.getByRole('button', { name: 'Any type' }).click()
+  await expect.element(page.getByText('gate 4.jpg')).toBeVisible()
+  await expect.poll(() => document.querySelector('.post p')?.textContent).toBe('Gate 3 is closed')
+  expect([page.getByText('gate 4.jpg').query() !== null, document.querySelectorAll('#soc-discussion-panel .document').length]).toEqual([
+    true,
+    0,
+  ])
+})
