@@ -101,6 +101,14 @@ test('what has arrived from this phone stays in the list that it knows, whatever
   expect(await names()).toEqual(['IMG_2032.jpg', 'Delivery note SO-10000.pdf', 'sent.jpg'])
 })
 
+test('where the server has never told which documents there are, what was added here does not pass for all of them', async () => {
+  const file = { obj_name: order.object, ref_ser: order.refSeries, ref_id: order.refId, file_type: 'jpg' }
+  await ContentCache.addFileRecord({ ...file, file_name: 'waits.jpg', content: new Blob(['1']) })
+  noteDocument(plugin, { added: makeDocument({ id: '998', name: 'sent.jpg' }) })
+  await letFail({ what: 'status 500', action: 'DOCUMENT_GET_DATA' })
+  expect(await findDocuments(plugin)).toMatchObject({ isRefused: false, added: [{ name: 'waits.jpg' }] })
+})
+
 test('what was replaced keeps its place in the stored list', async () => {
   await names()
   const found = await findDocuments(plugin)

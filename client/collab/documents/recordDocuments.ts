@@ -4,11 +4,14 @@ import { tell } from '../../core/news.ts'
 import { askSoon, countAttached } from './documentTypes.ts'
 import { ownerOf, type Served } from './ZynPlugin.ts'
 
-/** Nothing is known of the documents; empty where the user knows why. */
+/** Nobody knows which documents the server has. */
 export interface Unknown {
+  /** Empty where the user knows why. */
   message: string
   /** The server has said no; else nobody has answered, which is nothing unusual on a phone. */
   isRefused: boolean
+  /** What was added on this phone. It isn't all that the record has. */
+  added: AttachedDocument[]
 }
 
 const listKey = ({ refSeries, refId }: DocumentOwner): string => `attachments_list_<${refSeries}><${refId}>`
@@ -24,12 +27,17 @@ const timeKey = (owner: DocumentOwner): string => `${listKey(owner)}_time`
 const keepList = (plugin: Served, documents: readonly AttachedDocument[]): void =>
   plugin.edition.store.set(listKey(ownerOf(plugin)), writeDocumentList(documents))
 
-/** What the server has, as the phone knows it: the last list, with what this phone has sent since. */
-export async function lastKnown(plugin: Served): Promise<AttachedDocument[] | undefined> {
-  const [known, owner, { waiting, store }] = [keptList(plugin), ownerOf(plugin), plugin.edition]
+/** What this phone has sent since the server's last list. */
+async function sentSince(plugin: Served, known: readonly AttachedDocument[] = []): Promise<AttachedDocument[]> {
+  const [owner, { waiting, store }] = [ownerOf(plugin), plugin.edition]
   const arrived = (await waiting?.arrivedSince(owner, Number(store.get(timeKey(owner))))) ?? []
-  const missing = arrived.filter(({ id }) => !known?.some((one) => one.id === id))
-  return known || missing.length ? [...(known ?? []), ...missing] : undefined
+  return arrived.filter(({ id }) => !known.some((one) => one.id === id))
+}
+
+/** What the server has, as the phone knows it; nothing where the server has never told: what was sent from here is only a part then. */
+export async function lastKnown(plugin: Served): Promise<AttachedDocument[] | undefined> {
+  const known = keptList(plugin)
+  return known && [...known, ...(await sentSince(plugin, known))]
 }
 
 const waitingFor = async (plugin: Served): Promise<AttachedDocument[]> => (await plugin.edition.waiting?.of(ownerOf(plugin))) ?? []
@@ -53,9 +61,11 @@ export async function findDocuments(plugin: Served, signal?: AbortSignal): Promi
     edition.store.set(timeKey(ownerOf(plugin)), String(Date.now()))
   }
   const known = answer.kind === 'reply' ? answer.reply : answer.kind === 'failed' ? await lastKnown(plugin) : undefined
-  if (!known && !waiting.length) return { message: 'message' in answer ? answer.message : '', isRefused: answer.kind === 'refused' }
-  const shown = settings.refSeries === 'COLPST' ? known?.map(asPresentation) : known
-  return [...(shown ?? []), ...waiting]
+  if (!known) {
+    const added = [...(await sentSince(plugin)), ...waiting]
+    return { message: 'message' in answer ? answer.message : '', isRefused: answer.kind === 'refused', added }
+  }
+  return [...(settings.refSeries === 'COLPST' ? known.map(asPresentation) : known), ...waiting]
 }
 
 /** Notes in what the phone keeps that a document has come, or gone, or taken the place of another. */
@@ -63,13 +73,14 @@ export function noteDocument(plugin: Served, { added, removed }: { added?: Attac
   // What waits on the phone is kept by the phone itself.
   const [comes, goes] = [added, removed].map((one) => (one?.id.startsWith('#') ? undefined : one))
   if (comes || goes) {
-    const before = keptList(plugin) ?? []
-    const place = before.findIndex(({ id }) => id === goes?.id)
-    const rest = before.filter(({ id }) => id !== goes?.id && id !== comes?.id)
+    const before = keptList(plugin)
+    const place = before?.findIndex(({ id }) => id === goes?.id) ?? -1
+    const rest = before?.filter(({ id }) => id !== goes?.id && id !== comes?.id) ?? []
     if (comes) rest.splice(place < 0 ? rest.length : place, 0, comes)
-    // The time stays that of the server's last list: what this phone has sent since then is still missing in it.
-    keepList(plugin, rest)
-    if (comes && !before.some(({ id }) => id === comes.id)) countAttached(plugin, comes.documentType, 1)
+    // The time stays that of the server's last list: what this phone has sent since then is still missing in it. Where the server has never
+    // told, the record may have others, and this one alone would pass for all.
+    if (before) keepList(plugin, rest)
+    if (comes && !before?.some(({ id }) => id === comes.id)) countAttached(plugin, comes.documentType, 1)
     if (goes && !isDeleted(goes)) countAttached(plugin, goes.documentType, -1)
   }
   const { object, refId: key } = ownerOf(plugin)
@@ -78,6 +89,6 @@ export function noteDocument(plugin: Served, { added, removed }: { added?: Attac
 
 /** The same without a word to the server, for whoever adds documents to a record that may not be there yet. */
 export async function knownDocuments(plugin: Served): Promise<AttachedDocument[]> {
-  const owner = ownerOf(plugin)
-  return owner.refId ? [...((await lastKnown(plugin)) ?? []), ...(await waitingFor(plugin))] : []
+  const known = keptList(plugin) ?? []
+  return ownerOf(plugin).refId ? [...known, ...(await sentSince(plugin, known)), ...(await waitingFor(plugin))] : []
 }

@@ -99,6 +99,12 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     return this.documents
   }
 
+  /** They belong to something else by now, as those of a post that was sent. What its user is just adding isn't disturbed. */
+  letGo(isGone: (one: AttachedDocument) => boolean): void {
+    this.#documents = this.#documents?.filter((one) => !isGone(one))
+    this.#draw()
+  }
+
   dispose(): void {
     this.#left.abort()
   }
@@ -179,7 +185,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     if (before !== this.#documents) return this.#load()
     this.#unknown = 'message' in found ? found : undefined
     // Without a network new ones can be added all the same.
-    this.#documents = 'message' in found ? [] : found
+    this.#documents = 'message' in found ? found.added : found
     this.#added.clear()
     this.#draw()
     if (!this.#unknown) return
