@@ -4,7 +4,7 @@ import { arrivals, enter, type Fault, letFail, startAfresh } from '../../../stan
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { session } from '../../core/session.ts'
 import { noteServers } from '../../core/storage/userServers.ts'
-import { saveFile } from '../files/files.ts'
+import { deleteFile, saveFile } from '../files/files.ts'
 import { ContentCache, spareListed } from './ContentCache.ts'
 
 const sent = vi.spyOn(XMLHttpRequest.prototype, 'open')
@@ -90,6 +90,17 @@ test('tidying up spares what the server does not have yet, and what stands on th
   for (let count = 0; count < 101; count++) waiting.push(await add(`${count}.jpg`))
   expect(listed()).toEqual([unheard, ...waiting])
   expect(await (await ContentCache.find(waiting, '0.jpg'))?.text()).toBe('0.jpg')
+})
+
+test('a file whose content the phone has lost holds up no other; its user hears of it, and can delete it', async () => {
+  lies('No')
+  const [lost, whole] = [await add('lost.jpg'), await add('whole.jpg')]
+  await deleteFile('orel/cache/offline_data/files', `${lost}.du`)
+  await letFail({ what: 'text', action: 'UPLOAD_FILE_BYTES', message: 'true' })
+  expect(await ContentCache.sync([lost, whole])).toEqual({ settled: [whole], isSilent: false })
+  expect(await refusals([lost])).toEqual(['This phone has lost its content.'])
+  await ContentCache.remove([lost, whole])
+  expect(await ContentCache.recordsOf([lost, whole])).toEqual([])
 })
 
 test('of half a record, as a phone leaves it that goes off, the others know nothing', async () => {

@@ -37,7 +37,7 @@ export function ZynFileSystemCache(user: string): FileCache {
     async remove(localId) {
       if (!(await localIds()).includes(localId)) return
       await deleteFile(metadata, localId)
-      await deleteFile(files, fileName(localId))
+      await deleteFile(files, fileName(localId)).catch(() => {}) // without its record nobody finds it, if it is there at all
     },
     contentOf: ({ local_id }) => readFile(files, fileName(local_id)),
   }

@@ -4,6 +4,7 @@ import { type DocumentOwner, documentList } from '../../../wire/documents/record
 import { uploadFile } from '../../../wire/records/uploadFile.ts'
 import { hasDecided } from '../../../wire/refusal.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
+import { text } from '../texts.ts'
 import type { FileCache, OfflineAttachmentRecord } from './OfflineAttachmentRecord.ts'
 
 /** Notes what has become of a file in its record, which may have changed during the upload. False: the phone doesn't have the file any more. */
@@ -52,7 +53,12 @@ async function uploadOne(cache: FileCache, localId: string, note: Note, { until,
     return 'arrived'
   }
   if (record.refusal !== undefined && !again) return 'left'
-  const file = await describe(cache, record)
+  // Some web views lose a file and keep its record.
+  const file = await describe(cache, record).catch(() => undefined)
+  if (!file) {
+    await note(localId, { refusal: text.fileLost })
+    return 'left'
+  }
   const manner = { busy: false, unattended: true, signal: until } as const
   const older = record.is_sent ? record.older : await findNamesakes(file, manner)
   // Its user may have deleted it just now. From here on he can't do so without the server. A full phone can't note that, but would stay full
@@ -115,15 +121,19 @@ function refusalOf(answer: Answer<unknown>): string | undefined {
   return answer.kind === 'failed' && hasDecided(answer.status) ? '' : undefined
 }
 
-const describe = async (cache: FileCache, record: OfflineAttachmentRecord) => ({
-  content: await cache.contentOf(record),
-  localId: record.local_id,
-  name: record.file_name,
-  type: record.file_type,
-  documentType: record.doc_type,
-  object: record.obj_name,
-  refSeries: record.ref_ser,
-  refId: record.ref_id,
-  description: record.description,
-  options: record.options,
-})
+async function describe(cache: FileCache, record: OfflineAttachmentRecord) {
+  const content = await cache.contentOf(record)
+  await content.slice(0, 1).arrayBuffer() // throws where it can't be read
+  return {
+    content,
+    localId: record.local_id,
+    name: record.file_name,
+    type: record.file_type,
+    documentType: record.doc_type,
+    object: record.obj_name,
+    refSeries: record.ref_ser,
+    refId: record.ref_id,
+    description: record.description,
+    options: record.options,
+  }
+}
