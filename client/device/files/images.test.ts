@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import '../../../standin/phone/phone.ts'
 import { session } from '../../core/session.ts'
-import { applicationIcon, clientLogo, menuIcon } from './images.ts'
+import { applicationIcon, clientLogo, downloadUserImage, menuIcon } from './images.ts'
 
 const width = async (address: string): Promise<number> => {
   const picture = Object.assign(new Image(), { src: address })
@@ -15,8 +15,14 @@ test('a picture that came once is there without a network, and one that nobody h
   const [icon, logo] = [await applicationIcon('SFA'), await clientLogo()]
   expect(Math.min(await width(icon), await width(logo))).toBeGreaterThan(0)
 
-  session.server.hostUrl = 'http://localhost:1'
+  const person = await downloadUserImage('DEMO')
+  const sent = vi.spyOn(window, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'))
   expect([await applicationIcon('SFA'), await clientLogo(), await applicationIcon('NONE')]).toEqual([icon, logo, ''])
+  expect([await downloadUserImage('DEMO'), person !== '']).toEqual([person, true])
+  // Somebody else has the same code there.
+  session.server.hostUrl = 'https://other.example'
+  expect(await downloadUserImage('DEMO')).toBe('')
+  sent.mockRestore()
 })
 
 test('every row of a list has its picture, which is fetched once for all, and for the next lists', async () => {

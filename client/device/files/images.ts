@@ -3,12 +3,15 @@ import { getPrivateInfo, readNativeDetails } from '../../../bridges/phone/privat
 import { debug, errorText } from '../../../kit/log.ts'
 import { readFile as readContent } from '../../../kit/readFile.ts'
 import { profileImagePath } from '../../../wire/documents/profileImage.ts'
+import { serverName } from '../../core/serverName.ts'
 import { session } from '../../core/session.ts'
+import { ownName } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { download } from './download.ts'
 import { readFile } from './files.ts'
 
-const folder = 'orel/images'
+/** Each server has its own: codes of users and applications, and names of drawings, mean something else at another one. */
+const folder = (): string => `orel/images/${(serverName(session.server.hostUrl) || location.host).replace(/[^\w.-]/g, '_')}`
 
 /** Every row of a list has its picture, most of them the same one: while one download writes the file, another would spoil it. */
 const fetched = new Map<string, { shown: Promise<string>; ended: Promise<unknown> }>()
@@ -17,7 +20,7 @@ const came = new Map<string, { address: string; at: number }>()
 const newFor = 3_600_000
 
 /** A picture as the phone has it, while a newer one is fetched for the next time; else the server's. Empty when neither has one. */
-async function picture(name: string, address: string, path = folder): Promise<string> {
+async function picture(name: string, address: string, path = folder()): Promise<string> {
   if (session.hostedMode || !hasFileSystem()) return ''
   const file = `${path}/${name}`
   const running = fetched.get(file)
@@ -81,10 +84,10 @@ export function downloadUserImage(userId = session.user.userID): Promise<string>
 export async function renewUserImage(userId: string, address: string): Promise<string> {
   changed.set(`${session.server.hostUrl}${profileImagePath(userId)}`, address)
   if (session.hostedMode || !hasFileSystem()) return address
-  const name = userFile(userId)
-  await fetched.get(`${folder}/${name}`)?.ended
-  await download(address, folder, name)
-  return readPicture(folder, name)
+  const [path, name] = [folder(), userFile(userId)]
+  await fetched.get(`${path}/${name}`)?.ended
+  await download(address, path, name)
+  return readPicture(path, name)
 }
 
 /** The logo of the company that this phone works for, also before anybody has signed in. */
@@ -92,7 +95,7 @@ export async function clientLogo(): Promise<string> {
   if (session.hostedMode) return 'images/ClientLogoTablet.png'
   const server = session.server.hostUrl || ZynStorage.getLocalItem('hostUrl') || (await presetServer())
   const user = (ZynStorage.getLocalItem('userName') ?? '').trim()
-  return server ? picture(`${user || 'ClientLogo'}.png`, `${server}/vetra/images/ClientLogo.png`, 'orel') : ''
+  return server ? picture(`${user ? ownName(user, server) : 'ClientLogo'}.png`, `${server}/vetra/images/ClientLogo.png`, 'orel') : ''
 }
 
 async function presetServer(): Promise<string> {
