@@ -81,7 +81,13 @@ export class ChartDrawing {
     return true
   }
 
+  /** Drawn anew, and at once: as long as the chart grows on its page, there is little of it. */
   picture(): Promise<Blob | undefined> {
+    const [chart, view] = [this.#chart!, this.#view!]
+    this.#chart = undefined
+    this.#moves = false
+    this.#drawn.clear()
+    this.draw(chart, view)
     const canvas = this.#drawn.renderToCanvas({ pixelRatio: 2, backgroundColor: lookOf(this.area).surface })
     return new Promise((resolve) => canvas.toBlob((picture) => resolve(picture ?? undefined)))
   }

@@ -123,6 +123,30 @@ test('a chart is drawn once it stands on the page, follows other values, tells w
   place.remove()
 })
 
+/** How much of each half of a picture is blue. */
+async function columnsIn(picture: Blob): Promise<number[]> {
+  const image = await createImageBitmap(picture)
+  const { width, height } = image
+  const drawing = new OffscreenCanvas(width, height).getContext('2d')!
+  drawing.drawImage(image, 0, 0)
+  return [0, width / 2].map((left) => {
+    const { data } = drawing.getImageData(left, 0, width / 2, height)
+    return data.filter((blue, at) => at % 4 === 2 && blue > 200 && data[at - 2]! < 120).length
+  })
+}
+
+test('the picture of a chart that has just been drawn has all of it; losses are told apart by their length, too', async () => {
+  const until = new AbortController()
+  const place = document.createElement('div')
+  document.body.append(place)
+  const series = [{ name: 'EUR', values: [-100, -50] }]
+  const drawn = drawChart(place, { kind: 'column', title: '', categories: ['W1', 'W2'], series }, until.signal)
+  const [first = 0, second = 0] = await columnsIn((await drawn.picture())!)
+  expect(first / second).toBeCloseTo(2, 1)
+  until.abort()
+  place.remove()
+})
+
 test.each([
   ['beside the ring', 326, undefined, 168],
   ['beside a smaller ring', 300, 120, 120],

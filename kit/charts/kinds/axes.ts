@@ -48,7 +48,8 @@ export function axes({ chart, look, leads, width, height, marked, from, to }: Dr
     nameTextStyle: { ...text, align: lined ? ('left' as const) : ('right' as const) },
     // A value beyond the range that was set is no less to be seen.
     min: settings.min === undefined ? undefined : ({ min }: { min: number }) => Math.min(min, settings.min!),
-    max: settings.max === undefined ? (scaled ? undefined : 'dataMax') : ({ max }: { max: number }) => Math.max(max, settings.max!),
+    // Losses are measured from nothing, too, not from the least of them.
+    max: settings.max === undefined && scaled ? undefined : ({ max }: { max: number }) => Math.max(max, settings.max ?? 0),
     splitNumber: partsOf(lies ? width * 0.6 - 44 : height - 80),
     splitLine: { show: lined && scaled, lineStyle: { color: look.line } },
     axisLabel: { ...text, show: scaled, formatter: formatShortNumber },
