@@ -7,7 +7,6 @@ import { storedConnections } from './connections/connections.ts'
 import { noteFormerServers } from './connections/noteFormerServers.ts'
 import { offerToKeepPassword } from './credentials/keptPassword.ts'
 import { mayEndEntries } from './endEntries.ts'
-import { isBack } from './landing.ts'
 import { logInTo } from './login/logInTo.ts'
 import { missing, serverUrl } from './login/loginEntry.ts'
 import { connectionFields, drawFields, plainFields, withoutServer } from './login/loginFields.ts'
@@ -16,6 +15,7 @@ import { presetServer, recallLogin } from './login/recallLogin.ts'
 import { SignInPage } from './SignInPage.ts'
 import type { Stop } from './signIn.ts'
 import { text } from './texts.ts'
+import { isBack } from './workplace/formerWorkplace.ts'
 
 /** What an accepted user sees next comes while the server looks who he is, and isn't waited for by the form. */
 const next = () => import('./workplace/ApplicationsPage.ts')

@@ -1,5 +1,5 @@
 import { logged } from '../../kit/log.ts'
-import { forgetUser, ofUser } from '../../kit/ofUser.ts'
+import { forgetUser } from '../../kit/ofUser.ts'
 import { busy } from '../../kit/popups/busy.ts'
 import { protectedStore } from '../../kit/stores/protectedStore.ts'
 import { takeKeptPages } from '../core/frame/keptPage.ts'
@@ -16,6 +16,7 @@ import { connectionModeOf, descriptionOf } from './connections/StoredConnection.
 import { endEntries } from './endEntries.ts'
 import { tellError } from './login/insist.ts'
 import { signIn } from './signIn.ts'
+import { workplace } from './workplace/formerWorkplace.ts'
 import { text } from './workplace/texts.ts'
 
 type Landing = 'workflow' | 'favourites' | 'explorer' | 'home'
@@ -24,16 +25,6 @@ const named = new Map<string, Landing>([
   ['m_favourite', 'favourites'],
   ['m_zynexplorer', 'explorer'],
 ])
-
-const nowhere = { application: '', site: '', server: '', user: '' }
-const workplace = ofUser(() => ({ ...nowhere }))
-/** Under which name the user has signed in: his code may be another one. */
-export const signedInAs = (): string => workplace().user || session.user.userID
-/** Whether this user was here when the session was lost: what he was entering waits for him alone. */
-export const isBack = (userId: string, serverUrl: string): boolean =>
-  signedInAs().toLowerCase() === userId.toLowerCase() && workplace().server === serverName(serverUrl)
-/** The application, site and server where the user was when his session was lost: he goes on there. Whoever sets up a connection chooses anew. */
-export const formerWorkplace = (): typeof nowhere => (signIn.connection ? nowhere : workplace())
 
 /** The screen on which a sign-in ends: the one that the start named, if this client has it. */
 export function landingFor(key: string, has: (name: keyof Screens) => boolean): Landing {

@@ -4,11 +4,11 @@ import { showComponent } from '../../core/hosted/showComponent.ts'
 import type { Screens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { forgetPassword } from '../credentials/keptPassword.ts'
-import { signedInAs } from '../landing.ts'
 import { forgetLogins } from '../login/offlineLogin.ts'
 import { forgetPlainPassword } from '../login/plainLogin.ts'
 import { signOut } from '../signOut.ts'
 import { giveToPage } from '../window.ts'
+import { signedInAs } from '../workplace/formerWorkplace.ts'
 import { text } from './texts.ts'
 
 const wholeWindow = { popup: 'zynUserInfo-myPlacesPopup', target: 'zynUserInfo-myPlacesPopup' }
