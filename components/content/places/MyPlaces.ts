@@ -148,11 +148,11 @@ export class MyPlaces {
     return answer
   }
 
-  /** Where nobody knows what has become of a place, the list shows what the server has. */
+  /** Where nobody knows what has become of a place, or the server won't have it changed, the list shows what it has. */
   async #fail(failure: Failure & { kind?: string }, place?: PlaceRecord): Promise<void> {
     this.errorMessage = failure.message
     this.changed()
-    if (place && failure.kind === 'unknown') void this.#renew(place)
+    if (place && (failure.kind === 'unknown' || failure.kind === 'refused')) void this.#renew(place)
     await tellFailure(failure)
   }
 

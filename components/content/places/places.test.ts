@@ -108,6 +108,21 @@ test.each([
   expect(office.descr).toBe(known)
 })
 
+test('a place that the server doesn’t know any more leaves the list once the server has said so', async () => {
+  const my = await begin()
+  const door = named(my, 'Back door')
+  await letFail([
+    { what: 'lost answer', action: 'DELETE_PLACE' },
+    { what: 'status 500', action: 'GET_PLACES' },
+  ])
+  void my.deletePteData(door)
+  await closeMessage('it may have worked all the same')
+  await letFail({ what: 'error', message: 'There is no such place.', action: 'DELETE_PLACE' })
+  void my.deletePteData(door)
+  await closeMessage('There is no such place.')
+  await expect.poll(() => my.list.ptes.includes(door)).toBe(false)
+})
+
 test('who may only look opens nothing and adds nothing; a lost session leaves all places in sight', async () => {
   const looking = await begin('NEWER')
   void looking.setOpenExpansionId(named(looking, 'Office'))
