@@ -1,6 +1,5 @@
 import { checkNull } from '../../kit/texts/checkNull.ts'
 import { readEach } from '../../kit/texts/jsonValues.ts'
-import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
 import { readDataModel } from '../lookups/readDataModel.ts'
 
@@ -25,18 +24,15 @@ const asText = (value: unknown): string =>
 
 const asRow = (row: object): FigureRow => Object.fromEntries(Object.entries(row).map(([name, value]) => [name, asText(value)]))
 
-/** The rows of a reply: an object whose members are called "0", "1" and so on. */
+/** The rows of a reply: a list, or an object whose members are called "0", "1" and so on. */
 export function readFigures(text: string): FigureRow[] {
   if (checkNull(text.trim()).length <= 2) return []
-  const members = readObject(text)
-  if (!members) throw new Error('No figures.')
-  const rows = Object.keys(members).filter((name) => /^\d+$/.test(name))
-  if (!rows.length && Object.keys(members).length) throw new Error('No rows of figures.')
-  return readEach(
-    'rows of figures',
-    rows.map((name) => members[name]),
-    asRow,
-  )
+  const reply: unknown = JSON.parse(text)
+  if (!(reply instanceof Object)) throw new Error('No figures.')
+  const members = Object.entries(reply)
+  const rows = members.flatMap(([name, row]) => (/^\d+$/.test(name) ? [row] : []))
+  if (!rows.length && members.length) throw new Error('No rows of figures.')
+  return readEach('rows of figures', rows, asRow)
 }
 
 export const writeFigures = (rows: readonly object[]): string => JSON.stringify({ ...rows })

@@ -8,6 +8,7 @@ test.each<[(text: string) => object, string, object]>([
   [dashboardPages.read, '', []],
   [readFigures, '{}', []],
   [readFigures, 'null', []],
+  [readFigures, '[{"units": 3}]', [{ units: '3' }]],
   [readModelFigures, '{}', []],
   [readModelFigures, '{"0": {"units": 3}}', [{ units: '3' }]],
   [readModelFigures, '{"DETAILS": [{"units": 3}]}', [{ units: '3' }]],

@@ -18,7 +18,14 @@ test('the texts of a report keep quotes and line ends, whichever quotes its attr
 test('a description that was written twice over is still read', () => {
   const twice = JSON.stringify({ metaData: JSON.stringify("<Root><filters display='Y'/></Root>") })
   expect(readReportMetadata(twice).isFilterFirst).toBe(true)
-  expect(() => readReportMetadata('{}')).toThrow('No description')
+  for (const other of ['{}', '{"metaData":"<Root>Sign in</Root>"}']) expect(() => readReportMetadata(other)).toThrow('No description')
+})
+
+test('a description is found wherever it stands', () => {
+  const metaData =
+    "<report><about><page_title>Sales</page_title></about><views><view name='Weeks'><component type='Map'/></view></views></report>"
+  const found = { title: 'Sales', views: [{ name: 'Weeks', components: [{ type: 'Map' }] }] }
+  expect(readReportMetadata(JSON.stringify({ metaData }))).toMatchObject(found)
 })
 
 test('a card that is described by elements looks like one whose markup is a text', () => {

@@ -1,6 +1,6 @@
 import { readList } from '../../kit/texts/lists.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
-import { elementOf, readXml } from '../../kit/texts/xml.ts'
+import { elementsOf, readXml, textOf } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { isYes } from '../flags.ts'
 
@@ -175,24 +175,23 @@ function readComponent(element: Element, index: number): ReportComponent {
  * The description within its JSON. Older servers write a quote where the XML has none and a backslash where JSON needs none: what can't be
  * read as it stands is read without both.
  */
-function readRoot(text: string): Element | undefined {
+function readDescription(text: string): Element | undefined {
   const { metaData } = readObject(text) ?? {}
   if (typeof metaData !== 'string') return undefined
   const written = JSON.stringify(metaData).replaceAll('\\', '').replaceAll('"', ' ')
-  const root = readXml(metaData, { keepsBlanks: true }) ?? readXml(written, { keepsBlanks: true })
-  return elementOf(root, 'Root')
+  return readXml(metaData, { keepsBlanks: true }) ?? readXml(written, { keepsBlanks: true })
 }
 
 export function readReportMetadata(text: string): ReportMetadata {
-  const root = readRoot(text)
-  if (!root) throw new Error('No description of a report.')
-  const filters = childrenOf(root, 'filters')
+  const root = readDescription(text)
+  const [filters, views] = [elementsOf(root, 'filters'), elementsOf(root, 'view')]
+  if (!root || !(filters.length || views.length)) throw new Error('No description of a report.')
   return {
-    title: textIn(root, 'page_title'),
-    subtitle: textIn(root, 'sub_title'),
+    title: textOf(root, 'page_title').trim(),
+    subtitle: textOf(root, 'sub_title').trim(),
     isFilterFirst: filters.at(-1)?.getAttribute('display') === 'Y',
     filters: filters.flatMap((one) => childrenOf(one, 'filter')).map(readFilter),
-    views: childrenOf(root, 'view').map((view) => ({
+    views: views.map((view) => ({
       id: view.getAttribute('id') ?? '',
       name: view.getAttribute('name') ?? '',
       components: childrenOf(view, 'component').map(readComponent),
