@@ -1,6 +1,7 @@
 import { html, render } from 'lit'
 import forward from 'lucide-static/icons/forward.svg?raw'
 import { icon } from '../../../kit/icon.ts'
+import { leaveEntry } from '../../../kit/openEntries.ts'
 import { writeDate } from '../../../kit/texts/dates.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { type Entity, isSame } from '../../../wire/social/people.ts'
@@ -43,11 +44,20 @@ export class ShareForm {
     if (shared.documents.length) this.#documents = drawGiven(edition, shared.documents, shared.server)
     formEntries.set(this.element, this)
     this.element.addEventListener('close', () => this.#closed.abort(), { once: true })
+    this.element.addEventListener('cancel', (event) => {
+      event.preventDefault()
+      void this.#cancel()
+    })
     this.#draw()
   }
 
   get hasEntry(): boolean {
     return this.#picked.length > 0 || this.#input.value !== this.plugin.shared.message
+  }
+
+  #cancel = (): Promise<void> => {
+    const mayDrop = (): Promise<boolean> => this.plugin.edition.confirm(text.discardChanges, text.discard, text.keep, true)
+    return leaveEntry(this, mayDrop, () => leaveForm(this.element))
   }
 
   async #pick(entity: Entity): Promise<void> {
@@ -70,7 +80,7 @@ export class ShareForm {
         <div class="contents shareContentFlwPnl"><div class="fields postCompPanel"><div class="field">${this.#input}<label for="shareText">${text.writePost}</label></div>
           ${this.#documents && html`<div class="field"><div id="shareDocuments" class="documents line showAttPnl">${this.#documents}</div><label for="shareDocuments">${shared.documents.length === 1 ? text.oneDocument : fillIn(text.countDocuments, shared.documents.length)}</label></div>`}</div>
           ${this.#picker.element}<div class="list sharelistFlwPnl">${this.#picked.map(drawRow)}</div></div>
-        <div class="outerFooter"><div class="footer three-columns spaced"><button type="button" class="button shrCloseLbl" @click=${() => leaveForm(this.element)}>${text.cancel}</button>
+        <div class="outerFooter"><div class="footer three-columns spaced"><button type="button" class="button shrCloseLbl" @click=${this.#cancel}>${text.cancel}</button>
           <button type="button" class="button primary shrSaveLbl" ?disabled=${this.#isSending} @click=${() => void this.#share()}>${icon(forward)} ${text.share}</button><span></span></div></div>`,
       this.element,
     )

@@ -33,6 +33,9 @@ test('a post goes with its documents to the groups that were picked, and to nobo
     await userEvent.keyboard('{Enter}')
     await expect.poll(() => say.mock.lastCall?.[0 as never]).toBe(told)
   }
+  // Whom he has picked isn't lost by a wrong key.
+  await userEvent.keyboard('{Escape}')
+  await page.getByRole('button', { name: 'Keep', exact: true }).click()
   await share.click()
   await expect.poll(() => document.querySelector('.sharePopupPnl')).toBeNull()
   const answer = await ask(somePosts, { group: 'G19', from: 1, range: 1 })
