@@ -4,7 +4,7 @@ import type { Exchange } from '../exchange.ts'
 import { readNotices } from '../messages.ts'
 import { readEnd } from '../readEnd.ts'
 import { confirmRow } from './confirmRows.ts'
-import { type FormRows, nameRows, splitForms } from './formRows.ts'
+import { type FormRows, mergeRows, nameRows, splitForms } from './formRows.ts'
 import { itemChange } from './itemChange.ts'
 import { nextForm } from './nextForm.ts'
 import { offeredRows } from './offeredRows.ts'
@@ -69,4 +69,12 @@ test.each([
 ] as const)('of a %s record %s goes back as %s', (record, text, flags) => {
   const attribute = readXml(splitForms(text, [2], record).get(2)![0]!)!.querySelector('attribute')
   expect(attribute ? `${attribute.getAttribute('updateFlag')} ${attribute.getAttribute('IS_CHANGE')}` : undefined).toBe(flags)
+})
+
+test.each([
+  ['dbID="5"', 'E'],
+  ['', 'A'],
+])('a changed line of which the record only says %j is sent as "%s"', (about, flag) => {
+  const merged = mergeRows(`<Detail2 domID="1" ${about}><qty>1</qty></Detail2>`, '<Detail2 domID="1"><qty>2</qty></Detail2>', 2)
+  expect(readXml(merged)!.querySelector('attribute')!.getAttribute('updateFlag')).toBe(flag)
 })

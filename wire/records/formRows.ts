@@ -122,7 +122,7 @@ function flag(detail: Element, updateFlag: 'A' | 'E' | 'D'): Element {
 }
 
 /** The server takes over only rows that say so themselves. */
-const mark = (detail: Element, updateFlag: 'A' | 'D'): void => flag(detail, updateFlag).setAttribute('IS_CHANGE', 'Y')
+const mark = (detail: Element, updateFlag: 'A' | 'E' | 'D'): void => flag(detail, updateFlag).setAttribute('IS_CHANGE', 'Y')
 
 /** What a row says, its own "attribute" element aside. */
 const contentOf = (detail: Element): string =>
@@ -149,7 +149,7 @@ export function mergeRows(before: string, changed: string, form: number): string
     if (dbID) detail.setAttribute('dbID', dbID)
     const attribute = known && attributeOf(known)
     if (!attributeOf(detail) && attribute) detail.prepend(attribute)
-    else if (!attributeOf(detail)) mark(detail, 'A')
+    else if (!attributeOf(detail)) mark(detail, isNew(detail) ? 'A' : 'E')
     if (known) detail.setAttribute('domID', domIDOf(known))
     all.set(id, detail)
   }
