@@ -20,6 +20,7 @@ test.each<[string, Exchange<never, FormRows>, string, string]>([
   ['a form that is left', nextForm, 'true', 'no rows'],
   ['a form that is left', nextForm, 'SUCCESS', 'no rows'],
   ['a form that is left', nextForm, '', 'no rows'],
+  ['a form that is left', nextForm, '{"result":"Success"}', 'no rows'],
   ['a form that is left', nextForm, row, 'rows'],
   ['a form that is left', nextForm, 'false', 'refused'],
   ['a form that is left', nextForm, 'Error: no stock', 'refused'],

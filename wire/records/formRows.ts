@@ -1,8 +1,6 @@
 import { elementOf, elementsOf, readXml, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
-import { isJson } from '../words.ts'
 import { readReplyXml, saysSomething } from '../xmlReply.ts'
-import { findSpokenNo } from '../yesOrNo.ts'
 import {
   attributeNode,
   attributeOf,
@@ -46,11 +44,7 @@ export const noting = {
 } satisfies Partial<Exchange<never, FormRows>>
 
 /** The root of what answers a step in an open record. A server without anything to add sends nothing, or a word such as "SUCCESS". */
-export function readStep(text: string): Element | undefined {
-  if (text.includes('<')) return readReplyXml(text)
-  if (isJson(text) || findSpokenNo(text)) throw new Error('No answer to a step.')
-  return undefined
-}
+export const readStep = (text: string): Element | undefined => (text.includes('<') ? readReplyXml(text) : undefined)
 
 const writeRow = ({ form, domID, attributes, fields }: DetailRow): string => {
   const written = [...fields].map(([name, field]) =>
