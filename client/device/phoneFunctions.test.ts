@@ -23,6 +23,13 @@ test('chosen files come one by one, also with a comma in a name, and none when t
   const addresses = [await saveFile(new Blob(['1']), 'chosen', 'jam, 3 kg.jpg'), await saveFile(new Blob(['2']), 'chosen', 'b.jpg')]
   phone.answers['ChooseFiles.select'] = addresses
   expect((await pickFiles()).map(({ name }) => name)).toEqual(['jam, 3 kg.jpg', 'b.jpg'])
+  // What lies in a cloud can be chosen without being there.
+  phone.answers['ChooseFiles.select'] = ['file:///cloud/a.jpg', ...addresses]
+  for (const choose of [pickFiles, () => multipleImageSelect(5)]) {
+    expect((await choose()).map(({ name }) => name)).toEqual(['jam, 3 kg.jpg', 'b.jpg'])
+    await expect.element(dialog).toHaveTextContent('a.jpg')
+    await dialog.getByRole('button').click()
+  }
   phone.answers['ChooseFiles.select'] = []
   expect(await multipleImageSelect(5)).toEqual([])
   // iOS has a picker of its own.

@@ -8,6 +8,7 @@ export const text = texts({
   downloadFailed: ['Fail to download file : ', 'Файл не загружен : '],
   emptyFile: ['The server has sent an empty file.', 'Сервер прислал пустой файл.'],
   otherFile: ['The server has sent something else.', 'Сервер прислал что-то другое.'],
+  notReadable: ['These files can’t be read on this phone:', 'Эти файлы не удаётся прочитать на телефоне:'],
   fileLost: ['This phone has lost its content.', 'Содержимое файла на телефоне утрачено.'],
   scanningFailed: ['Scanning failed: ', 'Код не считан: '],
 })
