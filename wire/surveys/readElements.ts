@@ -1,9 +1,11 @@
-import { readXml, textsOf } from '../../kit/texts/xml.ts'
+import { checkNull } from '../../kit/texts/checkNull.ts'
+import { readXml, textOf } from '../../kit/texts/xml.ts'
 import { readListXml } from '../xmlReply.ts'
 
 /** The elements of a list, each as a text for each name. Of a reply that breaks off, those that have come whole. */
 export function readElements<Name extends string>(text: string, element: string, names: readonly Name[]): Record<Name, string>[] {
-  return elementsIn(text, element).map((one) => textsOf(one, names))
+  const read = (one: Element) => Object.fromEntries(names.map((name) => [name, checkNull(textOf(one, name))])) as Record<Name, string>
+  return elementsIn(text, element).map(read)
 }
 
 function elementsIn(text: string, element: string): Element[] {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Exchange } from '../exchange.ts'
 import { readEnd } from '../readEnd.ts'
-import { parseSurveyList, submitSurvey, surveyList, surveyName, surveyPage } from './surveys.ts'
+import { answerKey, parseSurveyList, submitSurvey, surveyList, surveyName, surveyPage } from './surveys.ts'
 import { getEditorXMLFromMap, getOnDemandSurveyTrackingList, trackingList, trackingWith } from './tracking.ts'
 
 const survey = (name: string): string => `<survey><survey_id>${name}</survey_id><unknown>x</unknown></survey>`
@@ -15,6 +15,13 @@ test.each([
   [survey('A'), ['A']],
 ])('of the list %s the surveys before a fault are read', (text, names) => {
   expect(parseSurveyList(text).map(surveyName)).toEqual(names)
+})
+
+test('where the server writes "null", each survey has answers of its own', () => {
+  const [read] = parseSurveyList(
+    '<survey><survey_id>A</survey_id><last_status_date>null</last_status_date><offline_id>null</offline_id></survey>',
+  )
+  expect([answerKey(read!), read!.last_status_date]).toEqual(['A', ''])
 })
 
 const guestPage = '<?xml version="1.0"?><!DOCTYPE html><html xmlns="http://www.w3.org/1999/xhtml"><body>Wi-Fi</body></html>'

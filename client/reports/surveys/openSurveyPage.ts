@@ -17,7 +17,7 @@ import { dateKey, findUnsent, forgetSurvey, pageKey, resultKey } from './storedS
 async function loadPage(object: string, survey: SurveyRecord): Promise<string | undefined> {
   const keep = pageKey(survey)
   if (!isOnline() && !(await ZynStorage.getItem(keep))) return void (await ZynAlert.showAlert(text.surveyNotHere))
-  const { last_status_date: date } = survey
+  const date = survey.last_status_date.trim()
   // Answered on another device since: Save would replace those answers by what this phone has kept. A date without a time may stand for several answers.
   if (date && !(/\d:\d/.test(date) && date === (await ZynStorage.getItem(dateKey(survey))))) ZynStorage.setOutdated(keep)
   const answer = await ask(surveyPage, { object, employee: session.user.empCode, survey }, { gates: true, keep })

@@ -1,4 +1,3 @@
-import { checkNull } from '../../../kit/texts/checkNull.ts'
 import type { SurveyRecord } from '../../../wire/surveys/surveys.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 
@@ -9,7 +8,7 @@ export const resultKey = ({ survey_id }: SurveyRecord): string => `SURVEY_RESULT
 
 /** Answers that were never sent, or sent in vain; not where the survey has another date by now, for then the server has newer ones. */
 export const findUnsent = async (survey: SurveyRecord): Promise<string> =>
-  (await ZynStorage.getItem(dateKey(survey))) === checkNull(survey.last_status_date).trim() ? ZynStorage.getItem(resultKey(survey)) : ''
+  (await ZynStorage.getItem(dateKey(survey))) === survey.last_status_date.trim() ? ZynStorage.getItem(resultKey(survey)) : ''
 
 /** The server has the answers: the next time its own page has them, too. */
 export async function forgetSurvey(survey: SurveyRecord): Promise<void> {
