@@ -9,6 +9,7 @@ import { openStartPage } from '../../../tools/openStartPage.ts'
 import { openPages, wayBack } from '../../core/frame/pages.ts'
 import { addScreens, openScreen } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
+import { fetchPending } from './pendingWorkflows.ts'
 import * as workflow from './ZynWorkflowPanel.ts'
 
 addScreens({ workflow: async () => workflow })
@@ -92,6 +93,18 @@ test('a signature that the server confirms in other words counts as soon as its 
   await button('Approve').click()
   await expect.element(screen.getByText('to sign')).toHaveTextContent('0')
   expect(alert.query()).toBeNull()
+})
+
+test('what has just been signed does not come back with a list that was asked for before', async () => {
+  await openScreen('workflow', { path: 'E-009' })
+  await expect.element(button('Approve')).toBeVisible()
+  await letFail({ what: 'late', ms: 1000, action: 'TABLE' })
+  const list = fetchPending({ unasked: true })
+  await new Promise((leave) => setTimeout(leave, 200))
+  await button('Approve').click()
+  await answer('Not now')
+  await list
+  await expect.element(screen.getByText('to sign')).toHaveTextContent('24')
 })
 
 test('nobody is told that he has signed what a colleague has signed before him', async () => {

@@ -22,6 +22,8 @@ export const pendingWorkflows = ofUser(() => ({
   chosen: new Set<string>(),
   /** Signed without an answer: nobody knows whether that counts until the server has sent its list. */
   unclear: [] as readonly WorkflowEntry[],
+  /** In their order: a list that was asked for before one of them still has it. */
+  signed: [] as WorkflowEntry[],
 }))
 
 const storageKey = (): string => connectionKey(`${session.user.userID}_/vetra/WebWXPSignAjaxDataServlet?`)
@@ -34,11 +36,13 @@ export const pendingEntries = (): readonly WorkflowEntry[] => {
 /** Asks the server. Where it can't be reached, the list of last time serves. `unasked`: the user is busy with something else. */
 export async function fetchPending({ unasked = false } = {}): Promise<void> {
   const own = pendingWorkflows()
+  const { length } = own.signed
   // A list that isn't there yet is drawn as on its way, and whoever looks at it can leave.
   const busy = unasked || own.list.kind === 'waiting' ? false : undefined
   const answer = await ask(inbox, {}, { keep: storageKey(), fresh: isOnline(), busy })
   if (answer.kind === 'reply') {
     own.list = { kind: 'entries', entries: answer.reply, isKept: answer.stored }
+    for (const one of own.signed.slice(length)) await removePending(one)
     if (!answer.stored) settleUnclear()
   } else if ('message' in answer) {
     // What was there before is still the best that is known.
@@ -77,6 +81,7 @@ function settleUnclear(): void {
 /** A signed entry is gone at once, also from the list that serves without a network. */
 export async function removePending(signed: WorkflowEntry): Promise<void> {
   const own = pendingWorkflows()
+  own.signed.push(signed)
   if (own.list.kind !== 'entries') return
   const entries = own.list.entries.filter((one) => !isSame(one, signed))
   own.list = { ...own.list, entries }
