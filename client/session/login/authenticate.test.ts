@@ -100,6 +100,15 @@ test('whom his server has turned away stays out without a network, too', async (
   expect(await signIn('DEMO')).toMatchObject({ message: text.noStoredReply })
 })
 
+test('nobody comes in by the password of a colleague whose code his own begins with', async () => {
+  const message = '<Reply><STATUS_CODE>ACCEPTED</STATUS_CODE></Reply>'
+  await letFail({ what: 'text', action: 'MZLOGIN', message })
+  expect([await signIn('demo@tornholm.example', 'other'), await signIn('DEMO')]).toEqual([undefined, undefined])
+  network('POOR')
+  expect(await signIn('demo@tornholm.example', 'demo')).toMatchObject({ message: text.noStoredReply })
+  expect(await signIn('demo@tornholm.example', 'other')).toBeUndefined()
+})
+
 test('what comes in place of a login reply keeps nobody out later', async () => {
   expect(await signIn('DEMO')).toBeUndefined()
   await letFail({ what: 'text', action: 'MZLOGIN', message: '<portal><login>Please sign in</login></portal>' })

@@ -25,10 +25,10 @@ function userKey(): string {
   return `${at}_/vetra/AuthenticateServlet?USER=${user}&conApplNm=${session.application.conApplNm}`
 }
 
-/** Older versions kept one for all servers. */
+/** At all servers: older versions kept one for all of them. What stands before the path tells nobody apart, for a code may be a mail address. */
 async function keysOf(userId: string): Promise<string[]> {
-  const user = userId.toLowerCase()
-  return (await protectedStore.keys()).filter((key) => key.startsWith(`${user}_/vetra/`) || key.startsWith(`${user}@`))
+  const own = `_/vetra/AuthenticateServlet?USER=${userId.toLowerCase()}&`
+  return (await protectedStore.keys()).filter((key) => key.includes(own))
 }
 
 /** By their keys. */
