@@ -56,11 +56,14 @@ test('those of yesterday serve only without a server, and say how old they are',
   expect(await get({ region: ['SE'] })).toEqual({ kind: 'failed', message: 'Closed' })
 })
 
-test('a failure in place of figures is shown, and holds for this time alone', async () => {
-  const failure = { status: 'Failure', message: 'Database is busy' }
-  await letFail({ what: 'text', path: calls.value, message: JSON.stringify(failure) })
-  expect(await get()).toMatchObject({ kind: 'reply', reply: failure })
-  expect(await get()).not.toMatchObject({ reply: failure })
+test.each([
+  { status: 'Failure', message: 'Database is busy' },
+  { message: 'Please wait' },
+  { result: { status: 'Success', message: 'Not counted yet' } },
+])('what is said in place of figures, %o, is shown, and holds for this time alone', async (said) => {
+  await letFail({ what: 'text', path: calls.value, message: JSON.stringify(said) })
+  expect(await get()).toMatchObject({ kind: 'reply', reply: said })
+  expect(await get()).not.toMatchObject({ reply: said })
 })
 
 test('after a sign-out the next user sees none of the figures that the last one has kept, and leaves none for others', async () => {

@@ -14,6 +14,7 @@ test.each<[string, unknown, FilterValues, object]>([
   ['no members', {}, {}, nothing()],
   ['a failure', { status: 'Failure', data: [1] }, {}, nothing()],
   ['a failure in words', { result: { status: 'Failure', message: 'Not for you' } }, {}, nothing('Not for you')],
+  ['nothing but words', { status: 'Success', message: 'Please wait' }, {}, nothing('Please wait')],
   ['rows in its data, whatever is chosen', { ...sites, data: [{ a: 0 }] }, { SITE: ['S1'] }, { kind: 'data', data: [{ a: 0 }] }],
   ['the part of a site', sites, { SITE: ['S1'] }, { kind: 'data', data: [{ a: 1 }] }],
   ['the parts of two sites', sites, { SITE: ['S1', 'S2'] }, { kind: 'data', data: [{ a: 1 }, { a: 2 }] }],

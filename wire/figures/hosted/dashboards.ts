@@ -131,10 +131,12 @@ export const dashboardMetadata: Exchange<{ name: string }, DashboardMetadata> = 
   read: readDashboardMetadata,
 }
 
-/** The server says in place of figures that it has none, and perhaps why. */
+/** The server says in place of figures that it has none, or nothing but words: `{"message":"Please wait"}`. */
 export function hasFailed(reply: unknown): boolean {
-  const { status, result } = objectIn(reply)
-  return status === 'Failure' || objectIn(result).status === 'Failure'
+  const { status, result, message, ...figures } = objectIn(reply)
+  const { status: end, message: words, ...others } = Array.isArray(result) ? { result } : objectIn(result)
+  const isNotice = [message, words].some((one) => one && typeof one === 'string') && !Object.keys({ ...figures, ...others }).length
+  return isNotice || [status, end].includes('Failure')
 }
 
 /** The figures that a servlet has for these filters, whatever they look like; where it has none, it may send nothing, or "null". */
