@@ -147,12 +147,11 @@ export class ReportFigures {
 
   async getDataMap(component: ReportComponent, fresh: boolean, until: AbortSignal): Promise<string> {
     const { number, source } = component
-    const { isServlet } = source
     const request = endingWith(until)
     const { signal } = request
     this.#requests.get(number)?.abort()
     this.#requests.set(number, request)
-    const ask = (anew: boolean) => loadFigures(this.manner.queryFor(component), isServlet, anew, signal)
+    const ask = (anew: boolean) => loadFigures(this.manner.queryFor(component), source.isServlet, anew, signal)
     let answer = await ask(fresh)
     if (!signal.aborted && !fresh && answer.kind === 'reply' && answer.isOld) {
       this.#show(component, { kind: 'loading', figures: figuresOf(answer) })
@@ -160,7 +159,7 @@ export class ReportFigures {
     }
     if (signal.aborted) return 'aborted'
     if (answer.kind === 'reply') {
-      const isOld = answer.isOld || (fresh && isServlet && answer.stored)
+      const isOld = answer.isOld || (fresh && answer.stored)
       this.#show(component, { kind: 'figures', figures: figuresOf(answer), isOld })
     } else this.#miss(component, 'message' in answer ? answer.message : '')
     if (answer.kind === 'signed out') this.#wanted.set(number, fresh)

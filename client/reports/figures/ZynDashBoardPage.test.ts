@@ -130,3 +130,18 @@ test('figures of yesterday are shown with their age, and asked for anew as soon 
   await settled(last)
   expect(last.figures.of(last.components[0]!)).toMatchObject({ kind: 'figures', isOld: false })
 })
+
+test('rows of the phone that can’t be renewed say so, until newer ones have come', async () => {
+  const report = make('assortment')
+  await report.open()
+  await settled(report)
+  const onPhone = report.components.find(({ source }) => !source.isServlet)!
+  const refresh = async (): Promise<unknown> => {
+    report.figures.refreshComponent(onPhone)
+    await settled(report)
+    return report.figures.of(onPhone)
+  }
+  await letFail({ what: 'status 500', path: 'RIADataSyncServlet' })
+  expect(await refresh()).toMatchObject({ kind: 'figures', isOld: true })
+  expect(await refresh()).toMatchObject({ kind: 'figures', isOld: false })
+})

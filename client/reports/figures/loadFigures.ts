@@ -21,10 +21,15 @@ export async function loadFigures(query: DataQuery, isServlet: boolean, fresh: b
     if (answer.kind === 'reply' && !answer.stored) await noteFigures(keep, answer.reply.length)
     return answer.kind === 'reply' ? count(query, answer) : answer
   }
-  const { key, parameters } = scopeOf(query)
   if (session.hostedMode) return failed(text.onPhoneOnly)
-  const found = await logged('GraphComponent', 'getDataMap', () => ZynDMHandler.getDataModel(query.from, key, parameters, fresh))
-  return readModel(found) ?? failed(text.noDataModel)
+  const { from } = query
+  const { key, parameters } = scopeOf(query)
+  const find = async (): Promise<FoundFigures | undefined> => {
+    if (!fresh) return readModel(await ZynDMHandler.getDataModel(from, key, parameters))
+    const newer = await ZynDMHandler.downloadDataModel(from, parameters, key)
+    return readModel(newer || (await ZynDMHandler.getKeptModel(from, key)), !newer)
+  }
+  return (await logged('GraphComponent', 'getDataMap', find)) ?? failed(text.noDataModel)
 }
 
 /** What this phone has of them; nothing where the server has to be asked. */
@@ -52,7 +57,7 @@ async function count(query: DataQuery, answer: Omit<FoundFigures, 'isOld'>): Pro
 
 const failed = (message: string): Figures => ({ kind: 'failed', status: 0, message })
 
-function readModel(found: string | undefined): FoundFigures | undefined {
+function readModel(found: string | undefined, stored = true): FoundFigures | undefined {
   const rows = found && logged('GraphComponent', 'onDataModelReply', () => readModelFigures(found))
-  return rows ? { kind: 'reply', reply: rows, stored: true, isOld: false } : undefined
+  return rows ? { kind: 'reply', reply: rows, stored, isOld: false } : undefined
 }
