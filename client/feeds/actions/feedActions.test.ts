@@ -1,12 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { send } from '../../../standin/server/send.ts'
 import { offerPageFunctions } from '../../../start/functions/pageFunctions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
 import { writeFeedFile, writeFeedRow } from '../../../wire/records/feedRows.ts'
-import { writeChangedColumn } from '../../../wire/records/serviceHandler.ts'
+import { rowServiceHandler, writeChangedColumn } from '../../../wire/records/serviceHandler.ts'
+import { everything } from '../../../wire/search/feedSearch.ts'
 import { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { tell } from '../../core/news.ts'
 import { addScreens } from '../../core/screens.ts'
@@ -166,6 +168,31 @@ test('where the server does not say what has become of records, it is asked, and
   document.scrollingElement!.scrollTo(0, 1e9)
   await expect.poll(() => feed.rows.length).toBe(59)
   expect(feed.rows.at(-1)!.data.domID).toBe('59')
+})
+
+test('no draft is passed over because others before it are drafts no more, whoever has confirmed them', async () => {
+  const { feed } = list
+  const { physicalName } = feed.details.search!.fields.find(({ logicalName }) => logicalName === 'status')!
+  const open = async (): Promise<number> => {
+    await feed.viewData({ ...everything, query: ` ${physicalName} = 'D' ` })
+    await expect.poll(() => feed.elementOf(feed.rows[0]!)).toBeTruthy()
+    return Number(page.getByText('Records').element().textContent?.replace(/\D/g, ''))
+  }
+  const drafts = await open()
+  choose('D', 'D', 'D')
+  await button('Confirm').click()
+  await expect.poll(() => statesOf(feed.rows.slice(0, 3))).toEqual(['C', 'C', 'C'])
+  await feed.viewNextIterationalData()
+  expect([feed.rows.length, new Set(statesOf([...feed.rows]))]).toEqual([drafts - 3, new Set(['D'])])
+
+  expect(await open()).toBe(drafts - 3)
+  const [{ key: keys, keyNames }] = feed.rows as [(typeof feed.rows)[0]]
+  const action = feed.details.getActionInfoBeans(1).find(({ title }) => title === 'Confirm')!
+  await send(rowServiceHandler, { object: 'sales_order', action, handler: '2', keyNames, keys, forced: false })
+  const before = feed.rows.length
+  await feed.viewNextIterationalData()
+  expect(feed.rows.length).toBeGreaterThan(before)
+  await expect.poll(() => [feed.rows.length, feed.rows[0]!.key === keys]).toEqual([drafts - 4, false])
 })
 
 test('an action that sets what the rows do not show ends with a word', async () => {

@@ -48,6 +48,8 @@ export class ZynHomePage implements Feed {
   readonly #rows: FeedRows
   /** Rows that may say something old: the server couldn't be asked for them. */
   #outdated: readonly FeedRow[] = []
+  /** Rows that have been changed here. Who has confirmed a draft has one less in his list of drafts, and for the server all that follow have moved up. */
+  readonly #changed = new Set<FeedRow>()
   readonly #list: FeedList
   readonly #actions: FeedActions
   readonly #search: ZynAdvSearch
@@ -152,6 +154,7 @@ export class ZynHomePage implements Feed {
     const record = row as FeedRecord
     const before = this.elementOf(row)?.innerHTML
     record.take(values)
+    this.#changed.add(row)
     await this.#list.redraw(record)
     return this.elementOf(row)?.innerHTML !== before
   }
@@ -165,6 +168,7 @@ export class ZynHomePage implements Feed {
   async viewData(search = everything): Promise<void> {
     this.search = search
     this.#rows.clear()
+    this.#changed.clear()
     this.#showRows()
     await this.viewNextIterationalData()
   }
@@ -212,16 +216,19 @@ export class ZynHomePage implements Feed {
     const known = await this.#describe()
     if (this.#rows.paging !== asked || this.page.left.aborted) return
     if (known.kind === 'reply' && !this.#isBegun && !this.#begin(asked)) return this.refresh()
-    const answer = known.kind === 'reply' ? await fetchRows(this.details, this.search, this.#rows.rangeOf(asked), this.page.left) : known
+    const answer = known.kind === 'reply' ? await this.#fetchPage(asked) : known
     const file = answer.kind === 'reply' ? answer.reply : undefined
     const sheet = file && (await loadSheet(file.sheet))
     // Another search has begun, or the page has been left.
     if (this.#rows.paging !== asked || this.page.left.aborted) return
     if (file) this.#sheet = sheet
     if (sheet) void noteSheet(this.object, file!.sheet)
+    const { total } = this.#rows
     if (answer.kind === 'reply') await this.#list.append(this.#rows.add(asked, file, this.search.text !== ''))
     else this.#rows.fail(asked, whyMissing(answer))
     this.refresh()
+    // Somebody else has taken rows away, and as many others have slipped through between two pages.
+    if (total !== undefined && file?.total !== undefined && file.total < total) void this.renew(this.rows)
     // The rows are shown before their words come.
     if (file && !this.layout.columns.size) void this.layout.follow(this.#drawInWords)
     if (asked.from > 1 || answer.kind !== 'reply') return
@@ -231,7 +238,18 @@ export class ZynHomePage implements Feed {
 
   retry(): void {
     if (this.#rows.paging.kind === 'failed') void this.viewNextIterationalData()
-    if (this.#outdated.length) void this.renew()
+    else if (this.#outdated.length) void this.renew()
+  }
+
+  /** The server counts the rows of a page without those that have gone: they have to be known first. */
+  async #fetchPage(asked: Loading): Promise<Answer<FeedFile | undefined>> {
+    const changed = [...this.#changed]
+    this.#changed.clear()
+    if (changed.length || this.#outdated.length) await this.renew(changed)
+    const range = this.#rows.rangeOf(asked)
+    const answer = await fetchRows(this.details, this.search, range, this.page.left)
+    const isNext = this.#rows.paging !== asked || this.#rows.rangeOf(asked)[0] === range[0]
+    return isNext ? answer : this.#fetchPage(asked)
   }
 
   readonly #drawInWords = (): void => {
