@@ -247,3 +247,21 @@ test('two plugins send at once: no file takes the place of another', async () =>
     expect((await content.text()).length).toBe(added!.name.length)
   }
 })
+
+test('who gives up his photos and passes the phone on has none sent in the name of a colleague', async () => {
+  const left = new AbortController()
+  const plugin = new ContentPlugin(mainEdition)
+  plugin.init({ OBJ_NAME: 'sales_order', REF_SERIES: 'S-ORD', REF_ID: 'SO-10000', PLUGIN_MODE: 'AUTO' })
+  plugin.onDone = done
+  openForm(plugin.getAddUI(), left.signal)
+  await button(/Photos/).click()
+  await choose(photo('a.jpg'), photo('b.jpg'), photo('c.jpg'))
+  await letFail({ what: 'late', action: 'UPLOAD_D0CMENT', ms: 500 })
+  await button('Done').click()
+  await expect.poll(async () => (await arrivals()).uploads.length).toBe(1)
+  left.abort()
+  await enter('SINGLE')
+  await expect.poll(() => heard()).toEqual(['ADD a.jpg '])
+  await new Promise((go) => setTimeout(go, 500))
+  expect((await arrivals()).uploads.map(({ name, by }) => `${name} ${by.user}`)).toEqual(['a.jpg DEMO'])
+})

@@ -215,7 +215,7 @@ export class AddForm {
     }
     const { isHosted, isLibrary } = this.plugin.settings
     if (isHosted && isLibrary) return this.#sendBeside()
-    const sent = sendChosen(this, (sending) => {
+    const sent = sendChosen(this, this.#closed.signal, (sending) => {
       this.sending = sending
       this.redraw()
     })

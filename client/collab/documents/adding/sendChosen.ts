@@ -12,8 +12,12 @@ export interface Sending {
   goOn?(): void
 }
 
-/** Sends what is chosen in a form; `tell` hears how the files fare. */
-export async function sendChosen({ plugin, selection, type }: AddForm, tell: (sending: Sending) => void): Promise<Failure[]> {
+/** Sends what is chosen in a form, until that is `left`; `tell` hears how the files fare. */
+export async function sendChosen(
+  { plugin, selection, type }: AddForm,
+  left: AbortSignal,
+  tell: (sending: Sending) => void,
+): Promise<Failure[]> {
   const { files, replaced } = selection
   const arrived = new Set<ChosenFile>()
   const stop = new AbortController()
@@ -36,6 +40,7 @@ export async function sendChosen({ plugin, selection, type }: AddForm, tell: (se
       follow()
     },
     until: stop.signal,
+    left,
   })
   clearTimeout(timer)
   return failures

@@ -32,6 +32,8 @@ export interface Run {
   signalOf?(file: ChosenFile): AbortSignal | undefined
   /** Aborted when the user has waited long enough for a silent server. */
   until?: AbortSignal
+  /** Aborted when he has left, and given up what isn't at the server by then: a colleague may work here soon, and send it as his own. */
+  left?: AbortSignal
 }
 
 /** A file that has not arrived. Nothing more to say where the user knows why. */
@@ -51,6 +53,7 @@ export async function uploadDocuments(plugin: ContentPlugin, files: readonly Cho
   let waits = plugin.isOffline
   for (const [index, file] of files.entries()) {
     const givenUp = run.signalOf?.(file)
+    if (run.left?.aborted) break
     if (givenUp?.aborted) continue
     run.moved?.(file, 0)
     const end = await bring(plugin, file, run, waits)
@@ -85,6 +88,7 @@ async function bring(plugin: ContentPlugin, file: ChosenFile, run: Run, waits: b
   if (waits && keep) return keep(given)
   const before = keptList(plugin)
   const { outcome, isSent } = (await inTurn(() => send(plugin, file, given, run, keep && patience), run.until)) ?? unsent
+  if (run.left?.aborted && outcome.kind !== 'reply') return { error: '', isLast: true }
   const find = async (isLast: boolean, says = ''): Promise<End> => {
     const added = await findAdded(plugin, given.name, file.libraryId, before, run.until)
     return added ? { document: asGiven(added, given) } : { error: `${says}\n${text.maybeArrived}`.trim(), isLast }
