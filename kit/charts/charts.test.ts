@@ -4,6 +4,7 @@ import { page } from 'vitest/browser'
 import { formatShortNumber } from '../texts/shortNumber.ts'
 import type { Chart, ChartPoint } from './Chart.ts'
 import { drawChart } from './charts.ts'
+import { pie } from './kinds/pie.ts'
 import { regions } from './kinds/regions.ts'
 import { lookOf } from './look.ts'
 import { placeRing } from './placeRing.ts'
@@ -135,14 +136,16 @@ async function columnsIn(picture: Blob): Promise<number[]> {
   })
 }
 
-test('the picture of a chart that has just been drawn has all of it; losses are told apart by their length, too', async () => {
+test('the picture of a chart that has just been drawn has all of it; losses are told apart by their size, too', async () => {
   const until = new AbortController()
   const place = document.createElement('div')
   document.body.append(place)
-  const series = [{ name: 'EUR', values: [-100, -50] }]
-  const drawn = drawChart(place, { kind: 'column', title: '', categories: ['W1', 'W2'], series }, until.signal)
+  const chart: Chart = { kind: 'column', title: '', categories: ['W1', 'W2'], series: [{ name: 'EUR', values: [-100, -50] }] }
+  const drawn = drawChart(place, chart, until.signal)
   const [first = 0, second = 0] = await columnsIn((await drawn.picture())!)
   expect(first / second).toBeCloseTo(2, 1)
+  const ring = pie({ chart, look: lookOf(place), leads: false, width: 300, height: 200, from: 0 })
+  expect(ring.series).toMatchObject([{ data: [{ value: 100 }, { value: 50 }] }])
   until.abort()
   place.remove()
 })

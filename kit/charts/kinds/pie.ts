@@ -7,6 +7,8 @@ import { type ChartOption, colourOf, type DrawnPart, fontOf, labelStyle, tipStyl
 export function pie({ chart, look, leads, width, height, marked }: DrawnPart): ChartOption {
   const { categories, series, settings = {} } = chart
   const values = series[0]?.values ?? []
+  // Where there are losses alone, the slices are theirs.
+  const sign = values.some((value) => value && value > 0) ? 1 : -1
   const text = labelStyle(look)
   const names = toldApart(categories)
   const { radius, middle, names: place } = placeRing(chart, width, height)
@@ -66,8 +68,8 @@ export function pie({ chart, look, leads, width, height, marked }: DrawnPart): C
         emphasis: { scaleSize: 4 },
         data: values.map((value, place) => ({
           name: names[place],
-          // Less than nothing has no slice. Where all are 0, they share the circle.
-          value: Math.max(value ?? 0, 0),
+          // Beside gains, a loss has no slice. Where all are 0, they share the circle.
+          value: Math.max(sign * (value ?? 0), 0),
           itemStyle: { color: colourOf(look, place), ...(marked?.category === place ? { borderColor: look.ink, borderWidth: 3 } : {}) },
         })),
       },
