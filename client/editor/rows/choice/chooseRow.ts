@@ -40,10 +40,13 @@ export function chooseWhenFilled(editor: Editor, formNo: number, domID: string, 
   for (const { name } of fields) {
     const id: FieldId = `Detail${formNo}.${domID}.${name}`
     let before = model.get(id).value
+    let seen = model.leaving()
     const follow = ({ value }: { value: string }): void => {
       if (value === before) return
+      const isOwn = model.isEntered(id, seen)
       before = value
-      if (value.trim() && model.isEntered(id)) chooseRow(editor, formNo, domID, true)
+      seen = model.leaving()
+      if (value.trim() && isOwn) chooseRow(editor, formNo, domID, true)
     }
     model.watch(id, follow, until)
   }

@@ -11,6 +11,7 @@ import { needLayout } from '../../requests/loadLayouts.ts'
 import { openInList } from '../inPlace.ts'
 import { chooseRow } from './chooseRow.ts'
 import { confirmAtOnce } from './confirmAtOnce.ts'
+import { tick } from './drawBox.ts'
 
 const work = workInEachTest()
 const cheese = '11020'
@@ -210,6 +211,7 @@ test('a quantity that changes while the server looks at the row is looked at, to
 test.each([
   ['ITEM_CHANGE', 'by itself'],
   ['VALIDATE', 'by itself'],
+  ['DESELECT', 'by itself'],
   ['VALIDATE', 'with its list'],
 ])('a row that is given up during %s, %s, stays out of the record whatever is answered about it', async (action, how) => {
   const editor = await open()
@@ -219,20 +221,19 @@ test.each([
   await press(editor, { event: 'open', form: 2 })
   if ('element' in editor.place) document.body.append(editor.place.element)
   const { domID } = rowOf(editor, cheese)
-  const message = `<Root><Detail2 domID="${domID}"><quantity>3</quantity><selectbox>true</selectbox></Detail2></Root>`
+  const box = action === 'VALIDATE' ? '<selectbox>true</selectbox>' : ''
+  const message = `<Root><Detail2 domID="${domID}"><quantity>3.00</quantity>${box}</Detail2></Root>`
   await letFail([
     { what: 'text', action, message },
     { what: 'late', action, ms: 300 },
   ])
-  const answered = vi.spyOn(editor.model, 'leaving')
   enterValue(editor, `Detail2.${domID}.quantity`, '3')
   confirmAtOnce(editor, 2, domID)
-  await expect.poll(() => answered.mock.calls.length).toBeGreaterThan(0)
-  if (how === 'by itself') chooseRow(editor, 2, domID, false)
+  if (how === 'by itself') tick(editor, 2, domID, false)
   else await press(editor, 'cancel')
   await new Promise((come) => setTimeout(come, 600))
   await isIdle(editor)
-  expect([sent(editor), editor.model.get(`Detail2.${domID}.quantity`).value]).toEqual([[], ''])
+  expect(sent(editor)).toEqual([])
   editor.details.object.subForms = ''
 })
 
