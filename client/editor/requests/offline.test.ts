@@ -200,6 +200,24 @@ test.each([
   expect([(await arrivals()).bookings.map(({ row }) => row.cust_code), waiting()]).toEqual([['C1008'], []])
 })
 
+test('a wizard that is begun anew while its user goes to another site is not booked for that one', async () => {
+  session.application.siteCode = 'AAR02'
+  const editor = await openEditor({ left: leave.signal, name: 'goods_return', type: 'W', preset })
+  await addLine(editor)
+  await press(editor, 'next')
+  editor.model.type('Detail3.1.reason', 'Torn')
+  isOnline = false
+  await press(editor, 'finish')
+  isOnline = true
+  await letFail({ what: 'late', ms: 500, action: 'CREATE_WIZARD_BEAN' })
+  const run = ZynSync.sync()
+  await expect.poll(waiting).toEqual(['sent'])
+  session.application.siteCode = 'CPH01'
+  await run
+  expect([waiting(), (await arrivals()).bookings]).toEqual([['waiting'], []])
+  session.application.siteCode = ''
+})
+
 test('what another page has sent while it stood here is not said to wait', async () => {
   const editor = await open()
   await letFail({ what: 'error page', action: 'finish' })

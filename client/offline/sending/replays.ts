@@ -1,5 +1,7 @@
 import { finishTransaction } from '../../../wire/records/finishTransaction.ts'
 import { ask } from '../../core/requests/ask.ts'
+import { currentOwner } from '../queue/owner.ts'
+import { isHere, isOf } from '../queue/queue.ts'
 import type { StoredTransaction } from '../queue/StoredTransaction.ts'
 import type { Sent } from './judge.ts'
 
@@ -8,6 +10,12 @@ import type { Sent } from './judge.ts'
  * page that has lost its session must not keep other pages from sending.
  */
 export type Replay = (entry: StoredTransaction, busy: string | false) => Promise<Sent>
+
+/** Asked right before a transaction leaves: while it was prepared its user may have gone, and it would be booked for whoever is there now, or for another site. */
+export function isStillHere(entry: StoredTransaction): boolean {
+  const owner = currentOwner()
+  return isOf(entry, owner) && isHere(entry, owner)
+}
 
 const sendFinish: Replay = ({ finish }, busy) => ask(finishTransaction, finish, { online: true, busy, unattended: true })
 

@@ -9,7 +9,7 @@ import { accept, hearInstead, isOf, refuse, release, send } from '../queue/queue
 import type { StoredTransaction } from '../queue/StoredTransaction.ts'
 import { type FinishWatch, watchFinish } from './FinishWatch.ts'
 import { judge, type Verdict } from './judge.ts'
-import type { Replay } from './replays.ts'
+import { isStillHere, type Replay } from './replays.ts'
 
 /** A user may have signed out while his transaction was on its way: whoever is there now neither sees nor keeps anything of it. */
 const isOfPresentUser = (entry: StoredTransaction): boolean => isOf(entry, currentOwner())
@@ -28,7 +28,7 @@ export async function sendStored({ id, state }: StoredTransaction, replay: Repla
   const watch = watchFinish()
   // While the sending was being noted, another page may have opened the transaction: then it stays with its user.
   await lookElsewhere()
-  const judged: Verdict = isOpen(id) ? { kind: 'not sent' } : judge(await replay(entry, busy), state.kind === 'sent')
+  const judged: Verdict = isOpen(id) || !isStillHere(entry) ? { kind: 'not sent' } : judge(await replay(entry, busy), state.kind === 'sent')
   const verdict = judged.kind === 'booked' ? nameRecord(judged, entry.finish) : judged
   if (verdict.kind === 'booked') void tellFinished(entry, verdict, watch)
   else watch.end()
