@@ -73,7 +73,10 @@ export class ZynWorkflowFilter {
   }
 
   readonly #turn = (): void => {
-    this.#ticked = this.#ticked ? undefined : new Set(pendingWorkflows().chosen)
+    const { chosen } = pendingWorkflows()
+    // Of a chosen kind everything may have been signed by now.
+    const ticked = this.#groups.flatMap(({ key }) => (chosen.has(key) ? key : []))
+    this.#ticked = this.#ticked ? undefined : new Set(ticked)
     this.#draw()
   }
 
