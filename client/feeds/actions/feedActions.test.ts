@@ -188,11 +188,14 @@ test('no draft is passed over because others before it are drafts no more, whoev
   expect(await open()).toBe(drafts - 3)
   const [{ key: keys, keyNames }] = feed.rows as [(typeof feed.rows)[0]]
   const action = feed.details.getActionInfoBeans(1).find(({ title }) => title === 'Confirm')!
+  choose('D', 'D')
   await send(rowServiceHandler, { object: 'sales_order', action, handler: '2', keyNames, keys, forced: false })
   const before = feed.rows.length
   await feed.viewNextIterationalData()
   expect(feed.rows.length).toBeGreaterThan(before)
   await expect.poll(() => [feed.rows.length, feed.rows[0]!.key === keys]).toEqual([drafts - 4, false])
+  // Who has gathered rows needn't begin anew because one of them has gone.
+  await expect.element(page.getByRole('button', { name: 'Clear the selection' })).toHaveTextContent('1')
 })
 
 test('an action that sets what the rows do not show ends with a word', async () => {

@@ -135,7 +135,8 @@ export function feedActions(feed: Feed, sidePanel: FeedSidePanel): FeedActions {
     footer() {
       // A new search brings other rows. What is out of sight isn't acted on, unless the user gathers rows.
       const reachable = selection.several ? feed.rows : feed.shown
-      if (!selection.rows.every((row) => reachable.includes(row))) selection = nothingSelected
+      const left = selection.rows.filter((row) => reachable.includes(row))
+      if (left.length < selection.rows.length) selection = left.length ? { ...selection, rows: left } : nothingSelected
       const { rows } = selection
       const own = rows.length ? recordOptions(acted(), { forms: rowForms(feed.details), run: (action) => run(action, rows) }) : []
       const options = own.concat((rows.length && sidePanel.tagOption(rows)) || [])
