@@ -187,10 +187,12 @@ export class GraphComponent {
     }`
   }
 
-  /** The whole table, also the rows that aren't drawn. */
+  /** The whole table, also the rows that aren't drawn. Where it has those of one group, its name says of which. */
   #export(): void {
+    const { component } = this
     const rows = this.#drawn?.rows ?? []
-    void exportTable(creatFlxTbl(this.component, rows, false), this.component.title, this.manner.until)
+    const name = [component.title, rows[0]?.[component.groupName]].filter(Boolean).join(', ')
+    void exportTable(creatFlxTbl(component, rows, false), name, this.manner.until)
   }
 }
 
