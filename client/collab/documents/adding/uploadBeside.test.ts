@@ -1,6 +1,7 @@
 import '../../../../kit/parts.css'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { openEntries } from '../../../../kit/openEntries.ts'
 import { arrivals, enter, letFail, startAfresh } from '../../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../../tools/openStartPage.ts'
 import { readUploadStatus, type UploadEntry } from '../../../../wire/documents/uploadStatus.ts'
@@ -29,7 +30,7 @@ beforeEach(async () => {
 })
 afterEach(() => vi.unstubAllGlobals())
 
-test('new documents of the library leave beside the work; one is given up, and with one that fails the form comes back', async () => {
+async function choose(...names: string[]): Promise<void> {
   const plugin = new ContentPlugin(mainEdition)
   plugin.init({ OBJ_NAME: 'content_library', REF_SERIES: 'COLPST', REF_ID: 'TRD', DOC_TYPE: 'Leaflet', IS_HOSTED_MODE: true, IS_CLM: true })
   openForm(plugin.getAddUI())
@@ -37,13 +38,30 @@ test('new documents of the library leave beside the work; one is given up, and w
   const input = document.querySelector<HTMLInputElement>('#fileInput')!
   vi.spyOn(input, 'click').mockImplementation(() => {
     const given = new DataTransfer()
-    for (const name of ['a.jpg', 'b.jpg', 'c.jpg', 'd.jpg']) given.items.add(photo(name))
+    for (const name of names) given.items.add(photo(name))
     input.files = given.files
     input.dispatchEvent(new Event('change'))
   })
   await button(/Select File/)
     .first()
     .click()
+}
+
+test('who signs out while documents leave is asked, and none goes in the name of the next one', async () => {
+  await choose('a.jpg', 'b.jpg')
+  await letFail({ what: 'late', ms: 600, action: 'UPLOAD_D0CMENT' })
+  await button('Done').click()
+  await expect.poll(async () => (await arrivals()).uploads.length).toBe(1)
+  expect(openEntries()).toHaveLength(1)
+  await openEntries()[0]?.abort?.()
+  await enter('SINGLE')
+  await expect.poll(() => openEntries()).toEqual([])
+  expect((await arrivals()).uploads.map(({ name, by }) => `${name} ${by.user}`)).toEqual(['a.jpg DEMO'])
+  expect(document.querySelector('.addDocuments')).toBe(null)
+})
+
+test('new documents of the library leave beside the work; one is given up, and with one that fails the form comes back', async () => {
+  await choose('a.jpg', 'b.jpg', 'c.jpg', 'd.jpg')
   await letFail({ what: 'late', ms: 600, action: 'UPLOAD_D0CMENT' })
   await letFail({ what: 'error', action: 'UPLOAD_D0CMENT', message: 'No room today', after: 2 })
   await button('Done').click()

@@ -1,3 +1,4 @@
+import { holdEntry } from '../../../../kit/openEntries.ts'
 import { onPage } from '../../../../kit/window.ts'
 import { type UploadEntry, writeUploadStatus } from '../../../../wire/documents/uploadStatus.ts'
 import { getFileExtension } from '../../../core/fileTypes.ts'
@@ -28,7 +29,10 @@ function describe({ edition }: ContentPlugin, { localId, name, size, content }: 
   }
 }
 
-/** Sends files while their user goes on working: the panel of the component host shows how they fare. Gives back those that have failed. */
+/**
+ * Sends files while their user goes on working: the panel of the component host shows how they fare. Gives back those that have failed. Who
+ * signs out before they have left is asked, as about anything that he has entered.
+ */
 export async function uploadBeside(plugin: ContentPlugin, files: readonly ChosenFile[], run: Run): Promise<Failure[]> {
   const entries = new Map(files.map((file) => [file, describe(plugin, file)]))
   const tell = (file: ChosenFile, news: Partial<UploadEntry> = {}): void => {
@@ -40,18 +44,26 @@ export async function uploadBeside(plugin: ContentPlugin, files: readonly Chosen
     running.set(file.localId, new AbortController())
     tell(file)
   }
+  const left = new AbortController()
+  const abort = async (): Promise<boolean> => {
+    left.abort()
+    return true
+  }
+  const release = holdEntry({ hasEntry: true, abort })
   const signalOf = ({ localId }: ChosenFile): AbortSignal | undefined => running.get(localId)?.signal
   const failures = await uploadDocuments(plugin, files, {
     ...run,
     signalOf,
+    left: left.signal,
     moved: (file, percent) => signalOf(file)?.aborted || tell(file, { completed: Math.round(percent * 100) / 100 }),
     // Given up too late: the server has it, so its user has to see it.
     arrived: (file) => tell(file, { completed: 100, uploadSuccessful: true }),
   })
+  release()
   for (const { file } of failures) tell(file, { uploadingAborted: 1 })
   for (const [{ localId }, { iconUrl }] of entries) {
     running.delete(localId)
     if (iconUrl) URL.revokeObjectURL(iconUrl)
   }
-  return failures
+  return left.signal.aborted ? [] : failures
 }
