@@ -191,7 +191,7 @@ export class GraphComponent {
   #export(): void {
     const { component } = this
     const rows = this.#drawn?.rows ?? []
-    const name = [component.title, rows[0]?.[component.groupName]].filter(Boolean).join(', ')
+    const name = [component.title, rows[0]?.[component.groupName]].filter(Boolean).join(' ')
     void exportTable(creatFlxTbl(component, rows, false), name, this.manner.until)
   }
 }
