@@ -9,9 +9,13 @@ import { deleteDirectory, fileNames, unfinished } from './files.ts'
  * Forms, layouts, scripts and what can be chosen are needed without a network, and stay.
  */
 const lists = /^GET_REF_SER_TAG_DTL_|SEEN_RECORD_|^FIGURES~|^KEPT:[^:]*:att(achments_list|ch_data)_/
+/** There is one for each record whose documents its user has seen, in months thousands. They go where nothing else is left to go. */
+const ownLists = /^att(achments_list|ch_data)_/
 
 async function letListsGo(): Promise<boolean> {
-  const keys = (await ZynStorage.getKeys()).filter((key) => lists.test(key))
+  const all = await ZynStorage.getKeys()
+  const others = all.filter((key) => lists.test(key))
+  const keys = others.length ? others : all.filter((key) => ownLists.test(key))
   for (const key of keys) await ZynStorage.removeStoredItem(key)
   return keys.length > 0
 }

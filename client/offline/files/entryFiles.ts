@@ -4,6 +4,7 @@ import { ofUser } from '../../../kit/ofUser.ts'
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { readList } from '../../../kit/texts/lists.ts'
 import { hear } from '../../core/news.ts'
+import { makeRoom } from '../../core/storage/makeRoom.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
@@ -34,7 +35,9 @@ export async function addAttachCachingId(entry: string, file: string | null): Pr
   if (!file) return true
   if (!keyValueStore.lasting) debug('storage not supported')
   const add = (): boolean => note(entry, [...new Set([...attachCachingIds(entry), file])])
-  return add() || ((await ZynStorage.dropCopies()) && add())
+  if (add() || ((await ZynStorage.dropCopies()) && add())) return true
+  while (await makeRoom()) if (add()) return true
+  return false
 }
 
 /** Adds a photo that goes only if its name still stands in a field when the entry is sent. */
