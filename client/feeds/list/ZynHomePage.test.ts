@@ -220,6 +220,20 @@ test('what is done with a record elsewhere shows when the user comes back', asyn
   await renewed(feed, () => tell('records changed', { object: 'sales_order', keys: '' }))
 })
 
+test('what is done with an order shows in all of its lines', async () => {
+  const lines = ['Apples', 'Pears'].map((item, index) =>
+    writeFeedRow('2', { domID: String(index + 1), keys: ['order_no'], fields: { order_no: 'SO-1', item, status: 'D' } }),
+  )
+  const list = open()
+  await expect.poll(() => list.feed.rows.length).toBe(30)
+  list.feed.details.object.feedForm = '2'
+  await letFail({ what: 'text', path: 'HeaderDataFiles', message: writeFeedFile({ sheet: '', rows: lines }) })
+  await list.feed.viewData()
+  open('item', list)
+  tell('records changed', { object: 'sales_order', keys: 'SO-1:', column: 'status', value: 'C' })
+  await expect.poll(() => list.feed.rows.map(({ data }) => data.status)).toEqual(['C', 'C'])
+})
+
 test('an object without records says so', async () => {
   const none = { what: 'text', action: 'XML_DATA_HDR_LIST', message: 'Failure' } as const
   await letFail(none)

@@ -25,7 +25,7 @@ import { drawFeedState, drawTotal } from './drawFeedState.ts'
 import { drawRows } from './drawRows.ts'
 import type { Feed, FeedActions, FeedRow } from './Feed.ts'
 import { FeedList } from './FeedList.ts'
-import type { FeedRecord } from './FeedRecord.ts'
+import { type FeedRecord, writeKey } from './FeedRecord.ts'
 import { FeedRows, type RowTest } from './FeedRows.ts'
 import { type Loading, whyMissing } from './feedLoading.ts'
 import { fetchRows } from './fetchRows.ts'
@@ -151,11 +151,15 @@ export class ZynHomePage implements Feed {
     drawRows(rows, this.details, { sheet: this.#sheet, columns: this.layout.columns })
 
   async update(row: FeedRow, values: Record<string, string>): Promise<boolean> {
-    const record = row as FeedRecord
     const before = this.elementOf(row)?.innerHTML
-    record.take(values)
-    this.#changed.add(row)
-    await this.#list.redraw(record)
+    // What is done with an order is done with all of its lines.
+    const keyOf = (one: FeedRow): string => writeKey(this.keyNames, one)
+    const records = this.showsLines ? this.rows.filter((one) => keyOf(one) === keyOf(row)) : [row as FeedRecord]
+    for (const record of records) {
+      record.take(values)
+      this.#changed.add(record)
+      await this.#list.redraw(record)
+    }
     return this.elementOf(row)?.innerHTML !== before
   }
 
