@@ -122,6 +122,17 @@ test('Any yes takes a transaction off the phone; other words are told, and hold 
   expect(offlineStore.queue).toMatchObject([{ id: id(2), state: { kind: 'sent', says: 'Ask accounting' } }])
 })
 
+test('One to which the server has only an error page holds up the others once; in a guest network they stay as they are', async () => {
+  await keep(['a', 'b'])
+  await finishFails({ what: 'error page', times: 3 })
+  await letFail({ what: 'error page', action: 'GET_SERVER_INFO' })
+  for (const _ of ['first', 'guest network']) {
+    expect(await ZynSync.sync()).toMatchObject({ kind: 'broken off' })
+    expect(left()).toEqual(['DEMO1 sent', 'DEMO2 waiting'])
+  }
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1, undecided: [id(1)] })
+})
+
 test('A lost session says nothing of what was sent before it', async () => {
   await keep(['a'])
   await finishFails({ what: 'lost answer' })

@@ -2,8 +2,10 @@ import { isOnline } from '../../../bridges/phone/network.ts'
 import { debug, logged } from '../../../kit/log.ts'
 import { ofUser } from '../../../kit/ofUser.ts'
 import type { Booked } from '../../../wire/records/finishTransaction.ts'
+import { serverInfo } from '../../../wire/signIn/serverInfo.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { ask } from '../../core/requests/ask.ts'
 import { enterServer } from '../../core/requests/serverSession.ts'
 import { session } from '../../core/session.ts'
 import { isOpen } from '../opened/editing.ts'
@@ -62,6 +64,9 @@ export const stay = ofUser(
   (visit) => visit.abort(),
 )
 
+/** Whether the server itself can be reached: a guest network or a gateway answers everything with a page of its own. */
+const isServerThere = async (): Promise<boolean> => (await ask(serverInfo, {}, { sender: 'anybody', busy: false })).kind === 'reply'
+
 /** Sends the transactions one after another: each leaves when the one before it has been answered. */
 async function sendAll(options: RunOptions, over: AbortSignal): Promise<RunEnd> {
   await lookElsewhere()
@@ -81,7 +86,9 @@ async function sendAll(options: RunOptions, over: AbortSignal): Promise<RunEnd> 
     const verdict = await sendStored(entry, replay, !options.quiet && text.sending)
     // Another page has opened, sent or deleted the transaction just now.
     if (verdict.kind === 'not sent' && (isOpen(id) || !offlineStore.find(id))) continue
-    if (verdict.kind === 'unknown' && verdict.isReached) {
+    // One that the server never answers, though it is there, would keep all others here for good.
+    const isPassed = verdict.kind === 'unknown' && (verdict.isReached || (entry.state.kind === 'sent' && (await isServerThere())))
+    if (isPassed) {
       undecided.push(id)
       continue
     }
