@@ -22,7 +22,7 @@ import type { CalendarEntry } from './entries/CalendarEntry.ts'
 import { onDeleteRequested, updateEntry } from './entries/changeEntry.ts'
 import { EntryRights, type Letters } from './entries/EntryRights.ts'
 import { getCalendarDataFromDB } from './entries/getCalendarDataFromDB.ts'
-import { forgetPeriod, keepMonth, loadPeriod } from './entries/loadPeriod.ts'
+import { keepMonth, loadPeriod, outdatePeriod } from './entries/loadPeriod.ts'
 import { addEntry, onEntrySelected } from './entries/openEntry.ts'
 import { DaySheet } from './grid/DaySheet.ts'
 import { dateString, getMonthName, monthAndYear } from './grid/dateWords.ts'
@@ -141,7 +141,8 @@ export class CalendarBoard implements DrawnCalendar {
     this.#isAsking = true
     queueMicrotask(() => {
       this.#isAsking = false
-      void forgetPeriod(this.state.calendar).then(() => this.renew())
+      outdatePeriod(this.state.calendar)
+      void this.renew()
     })
   }
 

@@ -139,6 +139,18 @@ test('what is told of a change, by however many, has the calendar ask once', asy
   expect(asked('GET_DATA')).toBe(before + 1)
 })
 
+test('the phone has its month until a newer one has come, or the server says that nothing stands there any more', async () => {
+  show()
+  await expect.element(button(check)).toBeVisible()
+  await letFail({ what: 'status 500', action: 'GET_DATA' })
+  tell('transaction finished', { object: 'sales_order', key: 'S-1', summary: '' })
+  await expect.element(page.getByTitle('Select Date')).toHaveTextContent(/Last update: Today/)
+  await expect.element(button(check)).toBeVisible()
+  await letFail({ what: 'empty', action: 'GET_DATA' })
+  tell('records changed', { object: 'appointment', keys: '' })
+  await expect.element(button(check)).not.toBeInTheDocument()
+})
+
 test('what is dropped without a network takes no month with it', async () => {
   show()
   await expect.element(button(check)).toBeVisible()

@@ -55,7 +55,8 @@ export async function loadPeriod(request: CalendarRequest, days: readonly Date[]
     if (request.view === 'MONTHLY') void keep(request, answer.reply)
     return { kind: 'entries', loaded: toLoaded(answer.reply, days) }
   }
-  const stored = await findStored(request)
+  const isGone = answer.kind === 'reply' && ZynStorage.isOutdated(placeOf(request.calendar))
+  const stored = isGone ? undefined : await findStored(request)
   if (signal.aborted) return { kind: 'dropped' }
   if (stored && covers(stored, days)) return { kind: 'entries', loaded: stored }
   if (answer.kind === 'reply') return { kind: 'entries', loaded: toLoaded(nothing, days) }
@@ -78,6 +79,9 @@ async function findStored({ calendar, args }: CalendarRequest): Promise<Loaded |
   const day = month?.args === queryText(args) ? readDate(month.period, 'yyyyMM') : undefined
   return day && { ...toLoaded(month!.reply, daysOf('MONTHLY', day)), storedAt: month!.at }
 }
+
+/** Something has been changed that may stand in the calendar: until a newer month comes, the one of before serves where there is no answer. */
+export const outdatePeriod = (calendar: string): void => ZynStorage.setOutdated(placeOf(calendar))
 
 /** What the server has changed must not come back from the phone. */
 export const forgetPeriod = (calendar: string): Promise<unknown> => ZynStorage.removeItem(placeOf(calendar))
