@@ -9,6 +9,6 @@ export const text = texts({
   emptyFile: ['The server has sent an empty file.', 'Сервер прислал пустой файл.'],
   otherFile: ['The server has sent something else.', 'Сервер прислал что-то другое.'],
   notReadable: ['These files can’t be read on this phone:', 'Эти файлы не удаётся прочитать на телефоне:'],
-  fileLost: ['This phone has lost its content.', 'Содержимое файла на телефоне утрачено.'],
+  unreadable: ['Its content can’t be read on this phone.', 'Содержимое файла не удаётся прочитать на телефоне.'],
   scanningFailed: ['Scanning failed: ', 'Код не считан: '],
 })

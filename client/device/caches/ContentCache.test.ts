@@ -92,13 +92,13 @@ test('tidying up spares what the server does not have yet, and what stands on th
   expect(await (await ContentCache.find(waiting, '0.jpg'))?.text()).toBe('0.jpg')
 })
 
-test('a file whose content the phone has lost holds up no other; its user hears of it, and can delete it', async () => {
+test('a file that the phone can not read holds up no other; its user hears of it, and can delete it', async () => {
   lies('No')
   const [lost, whole] = [await add('lost.jpg'), await add('whole.jpg')]
   await deleteFile('orel/cache/offline_data/files', `${lost}.du`)
   await letFail({ what: 'text', action: 'UPLOAD_FILE_BYTES', message: 'true' })
   expect(await ContentCache.sync([lost, whole])).toEqual({ settled: [whole], isSilent: false })
-  expect(await refusals([lost])).toEqual(['This phone has lost its content.'])
+  expect(await refusals([lost])).toEqual(['Its content can’t be read on this phone.'])
   await ContentCache.remove([lost, whole])
   expect(await ContentCache.recordsOf([lost, whole])).toEqual([])
 })

@@ -53,10 +53,10 @@ async function uploadOne(cache: FileCache, localId: string, note: Note, { until,
     return 'arrived'
   }
   if (record.refusal !== undefined && !again) return 'left'
-  // Some web views lose a file and keep its record.
+  // Some web views lose a file and keep its record. Where it can be read again, it goes with the next run that its user begins.
   const file = await describe(cache, record).catch(() => undefined)
   if (!file) {
-    await note(localId, { refusal: text.fileLost })
+    await note(localId, { refusal: text.unreadable })
     return 'left'
   }
   const manner = { busy: false, unattended: true, signal: until } as const
