@@ -56,7 +56,7 @@ async function uploadOne(cache: FileCache, localId: string, note: Note, { until,
   // Some web views lose a file and keep its record. Where it can be read again, it goes with the next run that its user begins.
   const file = await describe(cache, record).catch(() => undefined)
   if (!file) {
-    await note(localId, { refusal: text.unreadable })
+    await note(localId, { refusal: text.unreadable }).catch(() => {}) // some write the file anew with its record
     return 'left'
   }
   const manner = { busy: false, unattended: true, signal: until } as const
