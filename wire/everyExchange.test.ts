@@ -213,7 +213,7 @@ const exchanges: Record<string, Record<string, Line>> = {
     topSearches: { yes: '<text>Anvil</text>', none: '' },
   },
   signIn: {
-    applicationDescription: anyAnswer,
+    applicationDescription: { yes: 'Failure analysis', but: ['any text is a name', 'sentence', 'nothing', 'null', 'zero'] },
     applicationGroups: { yes: '<APPL_GROUP name="Sales"/>', none: '' },
     applications: { yes: 'SFA[Sales Force Automation],FIN[null]', none: '' },
     changePassword: { yes: 'UPDATED', but: ['why the password is not changed', 'sentence'] },

@@ -23,8 +23,9 @@ export const applications: Exchange<{ user: string; level: string }, Application
   },
 }
 
+/** Any text may be one, also such as "Failure analysis" that would else say no: nobody could open that application. */
 export const applicationDescription: Exchange<{ application: string }, string> = {
-  needs: 'answer',
+  needs: 'proof',
   method: 'GET',
   path,
   parameters: ({ application }) => ({ APPNAME: application, flag: 'N' }),
