@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { forgetUser } from '../../../kit/ofUser.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
 import { sha256Digest } from '../../../kit/texts/digest.ts'
-import '../../../standin/phone/phone.ts'
-import { forgetUser } from '../../../kit/ofUser.ts'
+import { phone } from '../../../standin/phone/phone.ts'
 import { type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { keepPages } from '../../core/frame/keptPage.ts'
@@ -12,9 +12,11 @@ import { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { addScreens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { text as frame } from '../../core/texts.ts'
+import { ownConnections } from '../connections/resumeConnection.ts'
 import { authenticate } from '../login/authenticate.ts'
 import { beginSignIn, type signIn } from '../signIn.ts'
 import { launchAllApps } from './ApplicationsPage.ts'
+import { setNewApplicationInfo } from './switchApplication.ts'
 import { text } from './texts.ts'
 
 class Page extends WallToWallPanel {
@@ -42,6 +44,7 @@ beforeEach(async () => {
   openStartPage()
   session.page.userConnections = true
   session.device.deviceType = 'Mobile'
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
   localStorage.clear()
   await startAfresh()
 })
@@ -99,6 +102,25 @@ test('a server without a list of applications has one', async () => {
   await letFail({ what: 'refused', path: 'WebWXPAuthenticateServlet' })
   await launchAllApps(start)
   await expect.element(title).toHaveTextContent('Home of Sales Force Automation')
+})
+
+test('on a poor network, which the phone still shows, its user turns to another application that he has opened here before', async () => {
+  await enter('DEMO')
+  await tap('Warehouse')
+  await tap('Les Halles')
+  await expect.element(title).toHaveTextContent('Home of Warehouse')
+  const turnTo = async (code: string): Promise<void> => {
+    const stored = [...(await ownConnections())].find(([one]) => one.code === code)?.[1]
+    const turned = setNewApplicationInfo({ code, description: '' }, stored)
+    await tap('No')
+    await turned
+  }
+  await turnTo('SFA')
+  await expect.element(title).toHaveTextContent('Home of Sales')
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'POOR'
+  await letFail({ what: 'status 500', times: 20 })
+  await turnTo('WMS')
+  await expect.element(title).toHaveTextContent('Home of Warehouse')
 })
 
 test('a connection that the user has already is not made twice', async () => {

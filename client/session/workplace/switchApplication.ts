@@ -1,8 +1,10 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { logged } from '../../../kit/log.ts'
+import { busy } from '../../../kit/popups/busy.ts'
 import { shared } from '../../../kit/shared.ts'
 import type { Application } from '../../../wire/signIn/applications.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
+import { findNetworkProblem } from '../../core/requests/gates.ts'
 import { session } from '../../core/session.ts'
 import { storeConnection } from '../connections/connections.ts'
 import { resumeConnection } from '../connections/resumeConnection.ts'
@@ -25,11 +27,16 @@ export const setNewApplicationInfo = shared(async (application: Application, sto
   return (await logged('ZynSlideMenuPanel', 'setNewApplicationInfo', change, tellError(text.applicationException))) ?? false
 })
 
+/** A poor network, which the phone still shows, is none: what he has left here of this application at his site opens all the same. */
+const mustDoWithPhone = async ({ selectedSiteCode }: StoredConnection): Promise<boolean> =>
+  selectedSiteCode === session.application.siteCode &&
+  (!isOnline() || (await busy(text.loadingApplication, findNetworkProblem)) !== undefined)
+
 async function changeApplication({ code, description }: Application, stored?: StoredConnection): Promise<boolean> {
   if (!(await mayEndEntries())) return false
   const { userId, serverUrl } = signIn
   const isDefault = (await defaultApplication(userId, serverUrl)) === code || (await ZynAlert.confirm(text.makeDefault, text.yes, text.no))
-  if (!isOnline() && stored) await resumeConnection(stored)
+  if (stored && (await mustDoWithPhone(stored))) await resumeConnection(stored)
   else {
     if (!(await enterApplication(code))) return false
     // The server's own label is that of the application in which the session began.
