@@ -64,7 +64,9 @@ export async function offerRows(editor: Editor, form: number, parent: RecordRow 
 
   const names = layouts?.keyFields.get(String(form))?.split('~').filter(Boolean) ?? []
   const keyOf = ({ fields }: DetailRow): string => names.map((name) => fields.get(name)?.value ?? '').join('~')
-  const taken = names.length ? rows.choiceOf(form, key).map(keyOf) : []
+  // The last one is the row's own. Where only a booking gives it, new rows are all alike.
+  const isKnown = ({ fields }: DetailRow): boolean => Boolean(fields.get(names.at(-1) ?? '')?.value.trim())
+  const taken = rows.choiceOf(form, key).filter(isKnown).map(keyOf)
   const column = subFormRows.parentKeyCol(form)
   const offered = answer.reply.filter((row) => !taken.includes(keyOf(row)))
   // Other parents have such rows, too, with the same numbers in the reply.

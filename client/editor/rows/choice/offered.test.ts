@@ -55,8 +55,13 @@ test('of the rows that a form offers only those count that are chosen: by a tick
   expect([editor.model.get(`Detail2.${domID}.quantity`).value, editor.model.isChanged, sent(editor)]).toEqual(['', false, []])
 })
 
-test('another customer is offered what there is for him, and what was chosen before stays', async () => {
+test.each([
+  ['its item', 'item_code'],
+  ['a number that it gets when it is booked', 'tran_id~line_no'],
+])('another customer is offered what there is for him, and what was chosen before stays, where a row is known by %s', async (_, key) => {
   const editor = await open()
+  await needLayout(editor, 2)
+  editor.layouts!.keyFields.set('2', key)
   await press(editor, 'next')
   const { length } = editor.rows.choiceOf(2)
   chooseRow(editor, 2, rowOf(editor, cheese).domID, true)
