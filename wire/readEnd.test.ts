@@ -30,6 +30,7 @@ test.each([
   ['<Root><row/></Root>', done, done, done, done],
   ['<Root/>', done, done, done, done],
   ['<Root><Header>DEMO</Header></Root>', done, done, done, done],
+  ['[]', done, done, done, done],
   ['', nobodyKnows, done, done, done],
   ['null', nobodyKnows, done, done, done],
   ['0', nobodyKnows, done, nobodyKnows, done],
