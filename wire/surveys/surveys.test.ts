@@ -9,11 +9,11 @@ const survey = (name: string): string => `<survey><survey_id>${name}</survey_id>
 test.each([
   [`<all>${survey('A')}${survey('B')}</all>`, ['A', 'B']],
   [`<all>${survey('A')}${survey('B')}<survey><survey_id>C`, ['A', 'B']],
-  [`<all>${survey('A')}${survey('<B')}${survey('C')}</all>`, ['A']],
+  [`<all>${survey('A')}${survey('R&D')}${survey('C')}</all>`, ['A', 'C']],
   ['<all/>', []],
   ['', []],
   [survey('A'), ['A']],
-])('of the list %s the surveys before a fault are read', (text, names) => {
+])('of the list %s all surveys are read that are whole', (text, names) => {
   expect(parseSurveyList(text).map(surveyName)).toEqual(names)
 })
 
