@@ -107,6 +107,24 @@ test('what has just been signed does not come back with a list that was asked fo
   await expect.element(screen.getByText('to sign')).toHaveTextContent('24')
 })
 
+test('a list that was asked for before a signature without an answer does not say that the record still waits', async () => {
+  await openScreen('workflow', { path: 'E-009' })
+  await expect.element(button('Approve')).toBeVisible()
+  await letFail([
+    { what: 'late', ms: 1000, action: 'TABLE' },
+    { what: 'status 500', action: 'TABLE', after: 1 },
+    { what: 'lost answer', path: 'WebWXPRSUpdateSign' },
+  ])
+  const list = fetchPending({ unasked: true })
+  await new Promise((leave) => setTimeout(leave, 200))
+  await button('Approve').click()
+  await expect.element(alert).toHaveTextContent('it is not known whether E-009 is signed')
+  await list
+  await answer('OK')
+  await expect.element(alert).not.toBeInTheDocument()
+  await expect.element(screen.getByText('Not known yet if signed')).toBeVisible()
+})
+
 test('nobody is told that he has signed what a colleague has signed before him', async () => {
   await openScreen('workflow', { path: 'E-009' })
   await expect.element(button('Approve')).toBeVisible()

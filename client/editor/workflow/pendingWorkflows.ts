@@ -36,14 +36,17 @@ export const pendingEntries = (): readonly WorkflowEntry[] => {
 /** Asks the server. Where it can't be reached, the list of last time serves. `unasked`: the user is busy with something else. */
 export async function fetchPending({ unasked = false } = {}): Promise<void> {
   const own = pendingWorkflows()
-  const { length } = own.signed
+  const {
+    signed: { length },
+    unclear,
+  } = own
   // A list that isn't there yet is drawn as on its way, and whoever looks at it can leave.
   const busy = unasked || own.list.kind === 'waiting' ? false : undefined
   const answer = await ask(inbox, {}, { keep: storageKey(), fresh: isOnline(), busy })
   if (answer.kind === 'reply') {
     own.list = { kind: 'entries', entries: answer.reply, isKept: answer.stored }
     for (const one of own.signed.slice(length)) await removePending(one)
-    if (!answer.stored) settleUnclear()
+    if (!answer.stored) settle(unclear)
   } else if ('message' in answer) {
     // What was there before is still the best that is known.
     if (own.list.kind !== 'entries') own.list = { kind: 'failed', message: answer.message }
@@ -71,11 +74,11 @@ export function noteUnclear(entry: WorkflowEntry): void {
 
 export const tellChanged = ({ obj_name, ref_id }: WorkflowEntry): void => tell('records changed', { object: obj_name, keys: ref_id })
 
-function settleUnclear(): void {
+/** What had been signed without an answer when the list was asked for. */
+function settle(unclear: readonly WorkflowEntry[]): void {
   const own = pendingWorkflows()
-  const signed = own.unclear.filter(isGone)
-  own.unclear = []
-  signed.forEach(tellChanged)
+  own.unclear = own.unclear.filter((one) => !unclear.includes(one))
+  unclear.filter(isGone).forEach(tellChanged)
 }
 
 /** A signed entry is gone at once, also from the list that serves without a network. */
