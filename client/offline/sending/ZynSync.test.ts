@@ -297,7 +297,10 @@ test('An attachment that the server does not take is not sent again and again, a
   const settled = settleRefusedFiles()
   const dialog = page.getByRole('alertdialog')
   await expect.element(dialog).toHaveTextContent('Too large')
+  // One that comes meanwhile isn't said to be missing.
+  await uploadFails({ what: 'lost answer' })
+  await keepPhoto('DEMO8', 'L-008')
   await dialog.getByRole('button', { name: 'Delete' }).click()
   await settled
-  expect(left()).toEqual([])
+  expect(left()).toEqual(['DEMO8 booked'])
 })

@@ -24,7 +24,8 @@ async function tellFinished(entry: StoredTransaction, booked: Booked, watch: Fin
 export async function sendStored({ id, state }: StoredTransaction, replay: Replay, busy: string | false): Promise<Verdict> {
   const isNoted = await offlineStore.change((queue) => send(queue, id))
   const entry = offlineStore.find(id)
-  if (!isNoted || !entry) return { kind: 'not sent' }
+  // Nobody tells when there is room again.
+  if (!isNoted || !entry) return { kind: 'not sent', isSilent: !isNoted }
   const watch = watchFinish()
   // While the sending was being noted, another page may have opened the transaction: then it stays with its user.
   await lookElsewhere()

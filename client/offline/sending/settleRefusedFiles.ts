@@ -7,8 +7,7 @@ import { forgetAttachments } from './syncAttachment.ts'
 
 /** Files that the server doesn't take, or that can't be found, would wait here for good: their user hears why, and may take them off the list. */
 export async function settleRefusedFiles(): Promise<void> {
-  const found = await findAttachments()
-  for (const { local_id, file_name, refusal } of found) {
+  for (const { local_id, file_name, refusal } of await findAttachments()) {
     if (refusal === undefined) continue
     const question = [text.fileRefused, refusal ? `${file_name}: ${refusal}` : file_name, text.deleteFile]
     if (!(await ZynAlert.confirmLoss(question.join('\n'), text.delete, text.keep))) continue
@@ -16,6 +15,8 @@ export async function settleRefusedFiles(): Promise<void> {
     else await ZynAlert.showAlert(text.notDeleted)
   }
   for (const { attachments, state, title } of recordsWithFiles()) {
+    // Others may have come while a question stood there.
+    const found = await ContentCache.recordsOf(attachments)
     const missing = attachments.filter((id) => !found.some(({ local_id }) => local_id === id))
     if (!missing.length) continue
     const question = `${text.filesMissing}\n${fillIn(text.forgetFiles, `${title} ${state.key}`)}`
