@@ -1,11 +1,17 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { session } from '../../client/core/session.ts'
+import { forgetUser } from '../../kit/ofUser.ts'
 import { groupArrayMain } from './rows.ts'
 import { tiles } from './tiles.ts'
 
 beforeEach(() => {
   localStorage.userName = 'DEMO'
+  session.user.userID = 'E1042'
 })
-afterEach(() => localStorage.clear())
+afterEach(() => {
+  localStorage.clear()
+  forgetUser()
+})
 
 const customer = (CUST_CODE: string, CUST_TYPE: string, LISTED = 'Y') => ({ CUST_CODE, CUST_TYPE, LISTED })
 const day = { EVENT_DATE: '05-Jan-2027', PLACES: [{ CUSTOMERS: [customer('C7', 'D'), customer('C9', 'C', 'N')] }, {}] }
@@ -20,6 +26,7 @@ test.each([
   [{}, synced, 'FAILED', 'No Failed Transaction'],
   [calls, today, 'LISTED', ' Listed : 2 Unlisted : 1'],
   [calls, today, 'CUST_TYPE', ' Doctors : 1,  Retailers : 2, '],
+  [{ TodaysServlet_E1042: calls.TodaysServlet_DEMO }, today, 'CUST_TYPE', ' Doctors : 1,  Retailers : 2, '],
   [{}, today, 'CUST_TYPE', 'Not visited yet'],
   [{}, today, 'LISTED', ''],
   [acts, summary, 'CLM_COUNT', '12'],

@@ -1,4 +1,6 @@
+import { session } from '../../client/core/session.ts'
 import { keptForUser, ofDay } from '../../client/core/storage/keptForUser.ts'
+import { ownName, presentOwner } from '../../client/core/storage/userServers.ts'
 import { ZynStorage } from '../../client/core/storage/ZynStorage.ts'
 import { logged } from '../../kit/log.ts'
 import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
@@ -21,9 +23,10 @@ interface Summary {
   userActSummary?: Partial<Record<'NO_OF_CONTENTS' | 'NO_OF_PLACES' | 'NO_OF_JOBS' | 'NO_OF_TAGS', number | string>>
 }
 
-/** What a screen has stored for the signed-in user, as JSON. */
+/** What a screen has stored for the signed-in user, as JSON: components under his code, the client under the name with which he has signed in. */
 export function readOfUser<Stored>(name: string): Stored | undefined {
-  const text = checkNull(ZynStorage.getUserItem(name))
+  const owners = [ownName(session.user.userID), presentOwner()]
+  const text = owners.map((owner) => checkNull(ZynStorage.getUserItem(name, owner))).find(Boolean)
   return text ? JSON.parse(text) : undefined
 }
 
