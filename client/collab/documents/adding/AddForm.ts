@@ -230,13 +230,14 @@ export class AddForm {
 
   /** Its user goes on working in the library while the files leave. With those that fail the form comes back. */
   async #sendBeside(): Promise<void> {
-    const { plugin, types, type } = this
-    const { files, replaced } = this.selection
+    const { plugin, types, type, selection } = this
+    const { files, replaced } = selection
     const page = endOfPage()
     leaveForm(this.element)
-    const failures = await uploadBeside(plugin, files, { documentType: type?.docType ?? '', replaced })
+    const arrived = (): void => type && selection.noteArrival(type)
+    const failures = await uploadBeside(plugin, files, { documentType: type?.docType ?? '', replaced, arrived })
     if (!failures.length) return
-    const again = Object.assign(new AddForm(plugin, replaced), { types, type })
+    const again = Object.assign(new AddForm(plugin, selection.replaced), { types, type })
     again.#limits = this.#limits
     again.selection.keep(failures)
     openForm(again.element, page?.aborted ? undefined : page)

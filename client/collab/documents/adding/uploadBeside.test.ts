@@ -4,10 +4,12 @@ import { page } from 'vitest/browser'
 import { openEntries } from '../../../../kit/openEntries.ts'
 import { arrivals, enter, letFail, startAfresh } from '../../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../../tools/openStartPage.ts'
+import { type AttachedDocument, makeDocument } from '../../../../wire/documents/documentXml.ts'
 import { readUploadStatus, type UploadEntry } from '../../../../wire/documents/uploadStatus.ts'
 import { ContentPlugin } from '../ContentPlugin.ts'
 import { mainEdition } from '../mainEdition/mainEdition.ts'
 import { openForm } from '../openForm.ts'
+import { drawAddForm } from './drawAddForm.ts'
 import { abortUpload } from './uploadBeside.ts'
 
 /** How each file fares, as the panel hears it last. */
@@ -30,10 +32,10 @@ beforeEach(async () => {
 })
 afterEach(() => vi.unstubAllGlobals())
 
-async function choose(...names: string[]): Promise<void> {
+async function choose(names: string[], replaced?: AttachedDocument): Promise<ContentPlugin> {
   const plugin = new ContentPlugin(mainEdition)
   plugin.init({ OBJ_NAME: 'content_library', REF_SERIES: 'COLPST', REF_ID: 'TRD', DOC_TYPE: 'Leaflet', IS_HOSTED_MODE: true, IS_CLM: true })
-  openForm(plugin.getAddUI())
+  openForm(drawAddForm(plugin, replaced))
   await expect.element(button(/Select File/).first()).toBeVisible()
   const input = document.querySelector<HTMLInputElement>('#fileInput')!
   vi.spyOn(input, 'click').mockImplementation(() => {
@@ -45,10 +47,11 @@ async function choose(...names: string[]): Promise<void> {
   await button(/Select File/)
     .first()
     .click()
+  return plugin
 }
 
 test('who signs out while documents leave is asked, and none goes in the name of the next one', async () => {
-  await choose('a.jpg', 'b.jpg')
+  await choose(['a.jpg', 'b.jpg'])
   await letFail({ what: 'late', ms: 600, action: 'UPLOAD_D0CMENT' })
   await button('Done').click()
   await expect.poll(async () => (await arrivals()).uploads.length).toBe(1)
@@ -61,7 +64,7 @@ test('who signs out while documents leave is asked, and none goes in the name of
 })
 
 test('new documents of the library leave beside the work; one is given up, and with one that fails the form comes back', async () => {
-  await choose('a.jpg', 'b.jpg', 'c.jpg', 'd.jpg')
+  await choose(['a.jpg', 'b.jpg', 'c.jpg', 'd.jpg'])
   await letFail({ what: 'late', ms: 600, action: 'UPLOAD_D0CMENT' })
   await letFail({ what: 'error', action: 'UPLOAD_D0CMENT', message: 'No room today', after: 2 })
   await button('Done').click()
@@ -78,4 +81,15 @@ test('new documents of the library leave beside the work; one is given up, and w
   expect(states()).toEqual(['a.jpg arrived', 'b.jpg on its way', 'c.jpg arrived', 'd.jpg gone'])
   await button('Done').click()
   await expect.poll(() => files.get('d.jpg')?.uploadSuccessful).toBe(true)
+})
+
+test('of two documents that take the place of one the second is new, also when it has to be sent again', async () => {
+  const done = vi.fn()
+  const plugin = await choose(['a.jpg', 'b.jpg'], makeDocument({ id: 'OLD', name: 'old.jpg', type: 'jpg' }))
+  plugin.onDone = ({ action, document }) => done(`${action} ${document?.name}`)
+  await letFail({ what: 'error', action: 'UPLOAD_D0CMENT', message: 'No room today', after: 1 })
+  await button('Done').click()
+  await page.getByRole('alertdialog').getByRole('button').first().click()
+  await button('Done').click()
+  await expect.poll(() => done.mock.calls.flat()).toEqual(['REPLACE a.jpg', 'ADD b.jpg'])
 })

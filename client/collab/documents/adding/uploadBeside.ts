@@ -57,7 +57,10 @@ export async function uploadBeside(plugin: ContentPlugin, files: readonly Chosen
     left: left.signal,
     moved: (file, percent) => signalOf(file)?.aborted || tell(file, { completed: Math.round(percent * 100) / 100 }),
     // Given up too late: the server has it, so its user has to see it.
-    arrived: (file) => tell(file, { completed: 100, uploadSuccessful: true }),
+    arrived(file) {
+      run.arrived?.(file)
+      tell(file, { completed: 100, uploadSuccessful: true })
+    },
   })
   release()
   for (const { file } of failures) tell(file, { uploadingAborted: 1 })
