@@ -4,8 +4,8 @@ import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { listedKeys } from '../../offline/queue/rawLists.ts'
 import { prefixOf } from './StoredConnection.ts'
 
-/** Where somebody has answered a survey, and the server doesn't have it yet. */
-const answers = /^SURVEY_RESULT_/
+/** Where somebody has answered a survey, and the server doesn't have it yet; with the date that says whether it has newer ones. */
+const answers = /^SURVEY_(RESULT|DATE)_/
 
 /** Such keys, as stored, but for what waits to be sent, and for pictures. */
 async function keysLike(isMeant: (name: string) => boolean): Promise<string[]> {

@@ -58,7 +58,7 @@ test('a connection goes with what belongs to it alone, its user’s credentials 
   session.user.userID = 'E1042'
   await ZynStorage.setItem('userName', 'DEMO')
   await replaceLog('')
-  for (const key of ['SEEN_RECORD_visit', 'SURVEY_RESULT_7']) await ZynStorage.setItem(key, 'of DEMO')
+  for (const key of ['SEEN_RECORD_visit', 'SURVEY_RESULT_7', 'SURVEY_DATE_7']) await ZynStorage.setItem(key, 'of DEMO')
   const texts = async (): Promise<string[]> => (await ZynStorage.getKeys()).filter((key) => /_DEMO[(_]/.test(key))
   const files = [
     ['scopeData/E1042/AAR02', 'contacts.json'],
@@ -95,7 +95,9 @@ test('a connection goes with what belongs to it alone, its user’s credentials 
 
   expect(await remove('h:SFAX', 'Remove')).not.toContain('not yet sent')
   expect([await keptPassword('DEMO'), await storedPin('DEMO'), await defaultApplication('DEMO', '')]).toEqual([undefined, '', ''])
-  expect([await kept(), await texts()]).toEqual([[false, false, true], ['SURVEY_RESULT_7_DEMO(MFG)_']])
+  expect(await kept()).toEqual([false, false, true])
+  // Without the date of the survey his answers to it would count as older than the server's.
+  expect((await texts()).sort()).toEqual(['SURVEY_DATE_7_DEMO(MFG)_', 'SURVEY_RESULT_7_DEMO(MFG)_'])
   await expect.poll(told).toEqual(['phone of DEMO'])
   expect([await keptPassword('SINGLE'), (await storedPin('SINGLE')).length]).toEqual(['of SINGLE', 64])
   expect(offlineStore.find('visitDEMO5')?.state.kind).toBe('waiting')
