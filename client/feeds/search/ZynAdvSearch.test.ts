@@ -41,6 +41,18 @@ test('scripts find what a filter asks for, and how it is compared', async () => 
   expect(asked.map((input) => input.getAttribute('operator'))).toEqual(['>', 'CONTAINS'])
 })
 
+test('who changes a filter in use for this page searches by what he has changed, not by both', async () => {
+  await open()
+  const isTicked = (name: string): boolean => (page.getByRole('checkbox', { name, exact: true }).element() as HTMLInputElement).checked
+  if (!isTicked('Still to deliver')) await page.getByTitle('Still to deliver').click({ force: true })
+  await button('Edit: Still to deliver').click()
+  await page.getByLabelText('Filter Name').fill('To pack')
+  await page.getByText('Add To Permanent Filter').click()
+  await button('Done').click()
+  await expect.poll(names).toEqual(['To pack', 'Over ? EUR from ?', 'Still to deliver'])
+  expect(['To pack', 'Still to deliver'].map(isTicked)).toEqual([true, false])
+})
+
 test('a filter that the server refuses is not there, and what was written stays; by another name it takes the place of the old one', async () => {
   await open()
   await button('Edit: Still to deliver').click()

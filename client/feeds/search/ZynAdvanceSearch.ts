@@ -167,9 +167,13 @@ export class ZynAdvanceSearch {
         done: async (changed, isPermanent) => {
           if (!isPermanent) filters.hold(changed, filter)
           else if (!(await filters.saveFltrNameAndExpInDB(changed, filter))) return
-          if (filter) this.manner.renamed(filter, changed)
-          if (!filter) this.#rows.tick(changed)
-          else if (this.#rows.isTicked(filter)) this.#rows.tick(changed)
+          const isInUse = !filter || this.#rows.isTicked(filter)
+          if (filter) {
+            this.manner.renamed(filter, changed)
+            // The server may still have it, and both together would find less.
+            this.#rows.tick(filter, false)
+          }
+          this.#rows.tick(changed, isInUse)
           this.#back()
         },
         remove: async (gone) => {
