@@ -1,8 +1,10 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { patience } from '../../bridges/phone/bridge.ts'
 import { heldRequests } from '../../client/core/requests/heldRequests.ts'
 import { addScreens } from '../../client/core/screens.ts'
 import { session } from '../../client/core/session.ts'
-import { pushNotificationRedirect, resumePendingRedirect } from './redirects.ts'
+import { phone } from '../../standin/phone/phone.ts'
+import { getAppResumeRedirect, pushNotificationRedirect, resumePendingRedirect } from './redirects.ts'
 
 const opened: unknown[] = []
 const open = (_: unknown, what: unknown): never => {
@@ -35,4 +37,17 @@ test('a notification leads to the assistant with what it has asked and answered,
   await pushNotificationRedirect(JSON.stringify({ redirect: 'ASK.', request: 'Which orders wait?', response }))
   await pushNotificationRedirect('ASK.')
   expect(opened).toEqual([{}, { request: 'Which orders wait?', response: JSON.stringify(response) }, {}, {}])
+})
+
+test('a phone that says nothing as long as there is no notification is asked again when one is tapped', async () => {
+  opened.length = 0
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  phone.answers['LoginRedirect.appResumeRedirect'] = () => new Promise(() => {})
+  const asked = getAppResumeRedirect()
+  await vi.advanceTimersByTimeAsync(patience)
+  await asked
+  vi.useRealTimers()
+  phone.answers['LoginRedirect.appResumeRedirect'] = 'EXP.orders/open'
+  await getAppResumeRedirect()
+  expect(opened).toEqual([{ redirect: 'EXP.orders/open' }])
 })
