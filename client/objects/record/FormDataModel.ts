@@ -5,6 +5,7 @@ import {
   attributeNode,
   detailParameters,
   isChosen,
+  isDeleted,
   isOffered,
   isProtected,
   isVisible,
@@ -125,6 +126,8 @@ export class FormDataModel {
     for (const { domID, attributes, fields } of rows) {
       this.#domID = domID
       const row = this.store.need(formNo, domID)
+      // Until the record is booked the server still has what its user has taken out.
+      if (isDeleted(row)) continue
       const { dbID } = row.attributes
       Object.assign(row, { isChanged: true, attributes: { ...row.attributes, ...attributes, ...(dbID && { dbID }) } })
       for (const [name, said] of fields) {

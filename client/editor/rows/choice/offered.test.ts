@@ -104,6 +104,13 @@ test('a booked row that is given up stays in the list, and goes from the record;
   chooseRow(editor, 2, booked!.domID, false)
   expect([editor.rows.of(2), sent(editor), editor.model.isChanged]).toEqual([[], [`${item}  D`], true])
   expect(editor.rows.generateAllFormXML()).not.toContain('<Detail2')
+  // The server tells how it still has the row.
+  const message = `<Root><Detail2 domID="${booked!.domID}"><attribute selected="N" updateFlag="E" status="O"/></Detail2></Root>`
+  await letFail({ what: 'text', action: 'DESELECT', message })
+  editor.details.getFormDetails(2)!.selectionMode = 'S'
+  confirmAtOnce(editor, 2, booked!.domID)
+  await isIdle(editor)
+  expect(sent(editor)).toEqual([`${item}  D`])
   chooseRow(editor, 2, booked!.domID, true)
   editor.model.type(`Detail2.${booked!.domID}.quantity`, quantity!)
   expect(sent(editor)).toEqual(before)
