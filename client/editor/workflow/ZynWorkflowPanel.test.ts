@@ -88,9 +88,13 @@ test('a signature that the server confirms in other words counts as soon as its 
   await answer('OK')
   await letFail([
     { what: 'text', message: 'true', path: 'WebWXPRSUpdateSign' },
-    { what: 'text', message: '', action: 'TABLE' },
+    { what: 'status 500', action: 'TABLE' },
+    { what: 'text', message: '', action: 'TABLE', after: 1 },
   ])
   await button('Approve').click()
+  await expect.element(alert).toHaveTextContent('it is not known whether E-009 is signed')
+  await answer('OK')
+  dispatchEvent(new Event('online'))
   await expect.element(screen.getByText('to sign')).toHaveTextContent('0')
   expect(alert.query()).toBeNull()
 })

@@ -7,7 +7,16 @@ import { type Signature, signed, signOff } from '../../../wire/workflow/signOff.
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { change } from '../../core/requests/change.ts'
 import { text } from '../texts.ts'
-import { fetchPending, isGone, noteUnclear, pendingEntries, removePending, shownGroups, tellChanged } from './pendingWorkflows.ts'
+import {
+  fetchPending,
+  isGone,
+  isUnclear,
+  noteUnclear,
+  pendingEntries,
+  removePending,
+  shownGroups,
+  tellChanged,
+} from './pendingWorkflows.ts'
 
 /** The list from which records are signed, and to which their pages lead back. */
 export interface Inbox {
@@ -41,9 +50,11 @@ async function sign(inbox: Inbox, signature: Signature): Promise<void> {
     return
   }
   const isSigned = answer.kind === 'reply' && answer.reply === signed
-  if (!isSigned) await fetchPending()
   // After another yes the list tells. Where the server has words of its own, somebody else may have signed it, or an earlier signature counts.
   const isYes = answer.kind === 'reply' && answer.reply === undefined
+  if (isYes) noteUnclear(entry)
+  if (!isSigned) await fetchPending()
+  if (isYes && isUnclear(entry)) return ZynAlert.showAlert(unsure)
   if (!isSigned && !(isYes && isGone(entry))) {
     const reason = answer.kind === 'reply' ? (answer.reply ?? '') : answer.message
     await ZynAlert.showAlert(`${fillIn(isGone(entry) ? text.notWaiting : failures[status], entry.ref_id)}\n${reason}`)
