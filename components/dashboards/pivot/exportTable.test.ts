@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest'
-import { writeCsv } from './exportTable.ts'
+import { expect, test, vi } from 'vitest'
+import { saveTable, writeCsv } from './exportTable.ts'
 
 test('a spreadsheet gets numbers as numbers, and no text that it would run', () => {
   const columns = [{ name: 'Name' }, { name: 'Sales', group: '2026', align: 'right' as const }]
@@ -21,4 +21,18 @@ test('a spreadsheet gets numbers as numbers, and no text that it would run', () 
     `a;'=1+1,"b\n'=2"`,
     'Total,5',
   ])
+})
+
+test('a table that is saved on a phone takes the place of none that was saved before', async () => {
+  const save = vi.fn()
+  vi.stubGlobal('exportToFile', save)
+  vi.stubGlobal('requestFileSystem', () => {})
+  vi.useFakeTimers({ toFake: ['Date'] })
+  for (const _ of ['before', 'after']) {
+    await saveTable({ title: '', columns: [], lines: [] }, 'Sales')
+    vi.advanceTimersByTime(1000)
+  }
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+  expect(new Set(save.mock.calls.map(([{ fileName }]) => fileName)).size).toBe(2)
 })
