@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { phone } from '../../standin/phone/phone.ts'
 import { askPhone, patience } from './bridge.ts'
 import { showGPSSettings } from './position.ts'
+import { readUsageLog } from './usageLog.ts'
 
 test('a plugin that says nothing costs one wait in five minutes; one that was only slow is asked at once', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
@@ -19,6 +20,15 @@ test('a plugin that says nothing costs one wait in five minutes; one that was on
   await vi.advanceTimersByTimeAsync(0)
   phone.answers['GpsTracking.getGPSStatus'] = 'true'
   expect(await ask(0)).toBe('true')
+  vi.useRealTimers()
+})
+
+test('a plugin that has nothing to say of one film is asked about the next one', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  phone.answers['ManageAttachementsLog.getLog'] = (name: string) => (name === '1' ? new Promise(() => {}) : '{"1":"PLAY"}')
+  const first = readUsageLog('1').catch(() => 'silent')
+  await vi.advanceTimersByTimeAsync(patience)
+  expect([await first, await readUsageLog('2')]).toEqual(['silent', '{"1":"PLAY"}'])
   vi.useRealTimers()
 })
 

@@ -22,13 +22,13 @@ export const callPhone = (service: string, action: string, args: unknown[] = [])
   new Promise((succeed, fail) => listenToPhone(service, action, args, succeed, fail))
 
 export const patience = 5000
-/** As long a plugin that has said nothing is left alone: each menu would wait for it again. */
+/** As long a plugin that has said nothing isn't asked the same: each menu would wait for it again. */
 const rest = 300_000
 const silentUntil = new Map<string, number>()
 
 /** For plugins that know their answer. Some never give it, where a phone doesn't let them, and nobody could sign in there. */
-export async function askPhone(service: string, action: string, args?: unknown[]): Promise<unknown> {
-  const name = `${service}.${action}`
+export async function askPhone(service: string, action: string, args: unknown[] = []): Promise<unknown> {
+  const name = [service, action, ...args].join('.')
   if (performance.now() < (silentUntil.get(name) ?? 0)) throw new Error(`${name} has been silent.`)
   silentUntil.set(name, 0)
   // However late: the phone was busy.
