@@ -3,9 +3,12 @@ import { forgetUser } from '../../../kit/ofUser.ts'
 import { moveDate, writeDate } from '../../../kit/texts/dates.ts'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
+import { waitingVisit } from '../../../tools/waitingVisit.ts'
 import { readFigures, writeFigures } from '../../../wire/figures/componentData.ts'
 import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { offlineStore } from '../../offline/queue/offlineStore.ts'
+import { store } from '../../offline/queue/queue.ts'
 import { loadFigures } from '../figures/loadFigures.ts'
 import { noteDailyReport, noteSentReports, withDailyReports } from './dailyReports.ts'
 import type { SummaryName } from './updateJsonFromXmlValues.ts'
@@ -37,9 +40,13 @@ test('a stored report changes the calls of the day, its deletion changes them ba
   expect([await callsShown('1', before), await monthShown('1')]).toEqual(['1', 1])
 
   await noteDailyReport('A', withCalls(4))
-  await noteSentReports() // nothing waits on the phone any more
+  const { finish } = waitingVisit('BEN')
+  const colleagues = waitingVisit('BEN', { key: today, finish: { ...finish, object: 'strg_meet_dcr_realtime_wiz' } })
+  await offlineStore.change(() => store([], colleagues))
+  await noteSentReports() // nothing of his waits on the phone any more
   expect(await callsShown('1', before)).toBe('4')
   expect(await callsShown('5', Date.now() + 1)).toBe('5')
+  await offlineStore.change(() => [])
 })
 
 test('figures that were asked for with a filter, such as a colleague’s, stay as the server gave them', async () => {

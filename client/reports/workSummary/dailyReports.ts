@@ -9,6 +9,8 @@ import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { isDailyReport } from '../../offline/entry/isDailyReport.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
+import { currentOwner } from '../../offline/queue/owner.ts'
+import { listedHere } from '../../offline/queue/queue.ts'
 import { type Replies, type SummaryName, summaryNames, updateJsonFromXmlValues } from './updateJsonFromXmlValues.ts'
 
 /** A report of this phone that the server may not have counted yet. */
@@ -52,7 +54,7 @@ export const noteSentReports = (): Promise<void> =>
     const noted = await readNoted()
     if (!noted.some(({ sentAt }) => !sentAt)) return
     await offlineStore.load()
-    const waiting = offlineStore.queue.filter(({ finish, state }) => isDailyReport(finish.object) && state.kind !== 'booked')
+    const waiting = listedHere(offlineStore.queue, currentOwner()).filter(({ finish }) => isDailyReport(finish.object))
     const dates = new Set(waiting.map(({ key }) => key.toUpperCase()))
     const isSent = ({ report, sentAt }: Noted): boolean => !sentAt && !dates.has(report.date)
     if (noted.some(isSent)) await keepNoted(noted.map((one) => (isSent(one) ? { ...one, sentAt: Date.now() } : one)))
