@@ -176,7 +176,7 @@ test('a new record that the phone has begun in a poor network, without its form,
 
 test.each([
   ['sales_order', 'T', 'lost answer'],
-  ['sales_order', 'T', 'error page'],
+  ['sales_order', 'C', 'error page'], // the menu has its calendar
   ['goods_return', 'W', 'lost answer'],
   ['goods_return', 'W', 'error page'],
 ] as const)('%s (%s) that gets no answer but "%s" waits on the phone, and is booked once', async (name, type, what) => {

@@ -27,8 +27,9 @@ export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcom
   const { left, ways, entry } = editor
   // The request goes on when its page is left: the record's row in the lists waits for the reply.
   const { type, title } = entry.object
-  // Its type in the menus may be another: the start page says which objects are such wizards.
-  const menu = { title, type: ways.kind === 'wizard' && !/^[WZ]$/i.test(type) ? 'W' : type }
+  // Its type in the menus may be another: that of the calendar in which it stands, or the start page says which objects are wizards.
+  const ownType = ways.kind === 'wizard' ? 'W' : 'T'
+  const menu = { title, type: ownType === 'W' && /^[WZ]$/i.test(type) ? type : ownType }
   const manner = {
     ...stepManner(editor, { step: 'finish', form: finish.form, detail: finish.details, finish, menu }),
     busy: text.sending,

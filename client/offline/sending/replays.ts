@@ -20,12 +20,10 @@ export function isStillHere(entry: StoredTransaction): boolean {
 const sendFinish: Replay = ({ finish }, busy) => ask(finishTransaction, finish, { online: true, busy, unattended: true })
 
 /** By the type of the object. Wizards and surveys bring their own (`start/replays.ts`). */
-const replays = new Map<string, Replay>([
-  ['T', sendFinish],
-  // In the menus, transactions also have these two types.
-  ['M', sendFinish],
-  ['', sendFinish],
-])
+const replays = new Map<string, Replay>()
 
 export const addReplay = (objectType: string, replay: Replay): void => void replays.set(objectType.toUpperCase(), replay)
 export const replayOf = (objectType: string): Replay | undefined => replays.get(objectType.toUpperCase())
+
+// Entries of before have the type that the menus give the object: for some that of its calendar, map or component, or none.
+for (const type of ['T', 'M', 'C', 'A', 'N', 'G', '']) addReplay(type, sendFinish)
