@@ -147,7 +147,7 @@ test('what couldn’t be had comes by itself once there is a network again', asy
 test('a report in which nothing stands says so', async () => {
   await letFail({
     what: 'text',
-    message: JSON.stringify({ metaData: '<Root><page_title>Later</page_title></Root>' }),
+    message: JSON.stringify({ metaData: '<Root><page_title>Later</page_title><view/></Root>' }),
     path: 'ParentMetaDataServlet',
   })
   const board = open(undefined, { page: 5 })
