@@ -60,3 +60,9 @@ test('so many rows have come to a list that was complete that others may follow:
   rows.renew(rows.arrived, file('Aachen', 'Bonn', 'Celle', 'Emden', 'Fulda', 'Gotha', 'Halle'), 7)
   expect(rows.rangeOf(rows.askNext()!)).toEqual([8, 10])
 })
+
+test('a record that has moved from the first page to the third stands there once', () => {
+  const rows = new FeedRows(new ObjDetails('customer'), 2)
+  for (const page of [file('Bonn', 'Kiel'), file('Lyon', 'Oslo'), file('Bonn', 'Riga')]) rows.add(rows.askNext()!, page, false)
+  expect(rows.arrived.map(({ key }) => key).join('')).toBe('Bonn:Kiel:Lyon:Oslo:Riga:')
+})

@@ -81,12 +81,8 @@ export class FeedRows {
     this.paging = pageArrived(asked, file?.rows.length ?? 0, isWhole ? undefined : this.pageSize)
     if (!file) return []
     this.total = file.total
-    // Whenever somebody enters a record, the server counts its pages anew, and the next one begins with rows that are here.
-    const before = [...this.#entered, ...this.arrived.slice(-this.pageSize)].filter(hasKey)
     const all = this.#read(file)
-    const sign = before.length && (shareKeys(before) || shareKeys(all)) ? 'words' : 'key'
-    const known = new Set(before.map((row) => row[sign]))
-    const added = known.size ? all.filter((row) => !known.has(row[sign])) : all
+    const added = this.arrived.length ? this.#without(all) : all
     const wanted = this.#wanted(added)
     this.arrived = [...this.arrived, ...added]
     this.shown = [...this.shown, ...wanted]
@@ -98,8 +94,9 @@ export class FeedRows {
     this.paging = { kind: 'unasked' }
   }
 
-  fail(asked: Loading, why: Missing): void {
-    this.paging = pageFailed(asked, why)
+  /** The next page is missing; a complete list has none. */
+  fail(why: Missing): void {
+    if ('from' in this.paging) this.paging = pageFailed(this.paging, why)
   }
 
   /** A new record stands first, whatever the order of the others: its user has just entered it. */
@@ -169,6 +166,18 @@ export class FeedRows {
   /** Some servers give one page at a time, whatever they are asked for. */
   #isPart({ total, rows: { length } }: FeedFile): boolean {
     return length <= this.arrived.length && (total === undefined ? length === this.pageSize : length < total)
+  }
+
+  /**
+   * Whenever somebody enters a record, the server counts its pages anew, and the next one begins with rows that are here. One that was changed may
+   * come back from anywhere. Lines are known by all that they say, which two of them may have in common.
+   */
+  #without(rows: readonly FeedRecord[]): readonly FeedRecord[] {
+    const before = this.arrived.filter(hasKey)
+    const areLines = this.#form !== '1' || shareKeys(before) || shareKeys(rows)
+    const [sign, near] = areLines ? (['words', before.slice(-this.pageSize)] as const) : (['key', before] as const)
+    const known = new Set(near.map((row) => row[sign]))
+    return rows.filter((row) => !known.has(row[sign]))
   }
 
   #read({ rows }: FeedFile): FeedRecord[] {

@@ -192,6 +192,36 @@ test('a record that somebody else enters meanwhile doubles no row', async () => 
   await expect.element(page.getByText('End of the list')).toHaveTextContent('31')
 })
 
+test('records that have moved up to the rows that are here are seen, also where no page follows any more', async () => {
+  const { feed } = open()
+  await expect.poll(() => feed.rows.length).toBe(30)
+  const orders = Array.from({ length: 35 }, (_, index) =>
+    writeFeedRow('1', { domID: String(index + 1), keys: ['order_no'], fields: { order_no: `SO-${index + 1}` } }),
+  )
+  const answer = (total: number, rows: string[]): Fault => ({
+    what: 'text',
+    path: 'HeaderDataFiles',
+    message: writeFeedFile({ sheet: '', total, rows }),
+  })
+  await letFail(answer(35, orders.slice(0, 30)))
+  await feed.viewData()
+  await letFail([{ what: 'text', action: 'XML_DATA_HDR_LIST', message: 'Failure' }, answer(29, orders.slice(6))])
+  toEnd()
+  await expect.poll(() => [feed.rows.length, feed.rows.at(-1)!.key]).toEqual([29, 'SO-35:'])
+})
+
+test('where the server refuses to say what has become of rows, their user keeps his place and may ask again', async () => {
+  const { feed } = open()
+  await expect.poll(() => feed.rows.length).toBe(30)
+  const { rows: before } = feed
+  await feed.update(before[0]!, { status: 'X' })
+  await letFail({ what: 'status 500', action: 'XML_DATA_HDR_LIST' })
+  toEnd()
+  await again.click()
+  await expect.poll(() => feed.rows.length).toBe(60)
+  expect([feed.rows[0] === before[0], feed.rows[0]!.data.status === 'X']).toEqual([true, false])
+})
+
 test('a record that takes the place of the only one is seen', async () => {
   const answer = (order_no: string): Promise<void> => {
     const row = writeFeedRow('1', { domID: '1', keys: ['order_no'], fields: { order_no } })

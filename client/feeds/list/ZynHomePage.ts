@@ -191,7 +191,7 @@ export class ZynHomePage implements Feed {
 
   /**
    * All rows up to these are fetched, for nobody knows where they stand by now, and what has come to them is put in; the user stays where
-   * he is. Where no answer comes he keeps the list, and it asks again once there is a network.
+   * he is. Where no answer comes he keeps the list, and it asks again once there is a network; what else went wrong stands below the rows.
    */
   async renew(given: readonly FeedRow[] = []): Promise<void> {
     const rows = [...this.#outdated, ...given]
@@ -200,11 +200,13 @@ export class ZynHomePage implements Feed {
     const answer = await fetchRows(this.details, this.search, [1, most], this.page.left)
     // Another search has brought other rows meanwhile.
     if (!rows.some((row) => this.rows.includes(row as FeedRecord))) return
-    if (answer.kind === 'failed' && !answer.status) {
+    if (answer.kind !== 'reply') {
+      const why = whyMissing(answer)
+      if (!why.isOffline && this.#rows.paging.kind === 'complete') return this.viewData(this.search)
       this.#outdated = [...this.#outdated, ...rows]
-      return
+      if (!why.isOffline) this.#rows.fail(why)
+      return this.refresh()
     }
-    if (answer.kind !== 'reply') return this.viewData(this.search)
     const { changed, gone, come } = this.#rows.renew(rows, answer.reply, this.search.text ? undefined : most)
     for (const row of gone) this.#list.remove(row)
     for (const row of changed) if (this.elementOf(row)) void this.#list.redraw(row)
@@ -219,7 +221,7 @@ export class ZynHomePage implements Feed {
     if (!this.#sheet) void sendForSheet(this.object)
     const known = await this.#describe()
     if (this.#rows.paging !== asked || this.page.left.aborted) return
-    if (known.kind === 'reply' && !this.#isBegun && !this.#begin(asked)) return this.refresh()
+    if (known.kind === 'reply' && !this.#isBegun && !this.#begin()) return this.refresh()
     const answer = known.kind === 'reply' ? await this.#fetchPage(asked) : known
     const file = answer.kind === 'reply' ? answer.reply : undefined
     const sheet = file && (await loadSheet(file.sheet))
@@ -229,10 +231,11 @@ export class ZynHomePage implements Feed {
     if (sheet) void noteSheet(this.object, file!.sheet)
     const { total } = this.#rows
     if (answer.kind === 'reply') await this.#list.append(this.#rows.add(asked, file, this.search.text !== ''))
-    else this.#rows.fail(asked, whyMissing(answer))
+    else this.#rows.fail(whyMissing(answer))
     this.refresh()
     // Somebody else has taken rows away, and as many others have slipped through between two pages.
-    if (total !== undefined && file?.total !== undefined && file.total < total) void this.renew(this.rows)
+    const left = file ? file.total : this.rows.length
+    if (answer.kind === 'reply' && total !== undefined && left !== undefined && left < total) void this.renew(this.rows)
     // The rows are shown before their words come.
     if (file && !this.layout.columns.size) void this.layout.follow(this.#drawInWords)
     if (asked.from > 1 || answer.kind !== 'reply') return
@@ -299,7 +302,7 @@ export class ZynHomePage implements Feed {
   }
 
   /** False where the user has to say first what he looks for: many lists are too long to be shown whole. */
-  #begin(asked: Loading): boolean {
+  #begin(): boolean {
     const first = this.#search.begin()
     const loadsAtOnce = isYes(this.details.object.loadOnOpen) || !this.details.search || this.#search.isGiven
     this.#isBegun = isOnline() || (loadsAtOnce && typeof first !== 'string')
@@ -308,7 +311,7 @@ export class ZynHomePage implements Feed {
       return true
     }
     if (isOnline()) this.#rows.wait()
-    else this.#rows.fail(asked, { isOffline: true, message: text.rowsNeedNetwork })
+    else this.#rows.fail({ isOffline: true, message: text.rowsNeedNetwork })
     if (isOnline()) void this.#search.openSearchBoxMainArea(loadsAtOnce ? String(first) : '')
     return false
   }

@@ -35,7 +35,7 @@ export const nextPage = (paging: Paging): Loading | undefined =>
 export const pageArrived = ({ from }: Loading, count: number, size?: number): Paging =>
   count === size ? { kind: 'more', from: from + size } : { kind: 'complete' }
 
-export const pageFailed = ({ from }: Loading, why: Missing): Paging => ({ kind: 'failed', from, why })
+export const pageFailed = ({ from }: { from: number }, why: Missing): Paging => ({ kind: 'failed', from, why })
 
 /** Why no rows have come, in words that take the place of the rows. */
 export function whyMissing(answer: Exclude<Answer<unknown>, { kind: 'reply' }>): Missing {
