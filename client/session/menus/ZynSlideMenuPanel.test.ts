@@ -2,12 +2,13 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
-import { sha256Digest } from '../../../kit/texts/digest.ts'
-import '../../../standin/phone/phone.ts'
 import { forgetUser } from '../../../kit/ofUser.ts'
+import { sha256Digest } from '../../../kit/texts/digest.ts'
+import { phone } from '../../../standin/phone/phone.ts'
 import { letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { currentPage, menuContainer, openPages } from '../../core/frame/pages.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { addScreens, openScreen } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
@@ -149,6 +150,19 @@ test('without a network the menu leads back to an application of which this phon
   await dialog.getByRole('button', { name: 'Sales Force' }).click()
   await answer('No')
   await expect.element(title).toHaveTextContent('Home of Sales Force Automation')
+})
+
+test('on a poor network the menu opens with what the phone has, and says so once', async () => {
+  await goToWork()
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'POOR'
+  vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'))
+  const told = vi.spyOn(ZynAlert, 'showAlert')
+  await openMenu()
+  await expect.element(alert).toHaveTextContent('Poor Network')
+  await answer('OK')
+  await expect.element(dialog.getByRole('button', { name: 'Sales Force' })).toBeVisible()
+  expect(told.mock.calls).toEqual([['Poor Network']])
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
 })
 
 test.each([

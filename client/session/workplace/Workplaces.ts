@@ -6,6 +6,7 @@ import type { Application } from '../../../wire/signIn/applications.ts'
 import { type Site, sites } from '../../../wire/signIn/sites.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
+import { findNetworkProblem } from '../../core/requests/gates.ts'
 import { session } from '../../core/session.ts'
 import { connectionKey } from '../../core/storage/connectionKey.ts'
 import { ownConnections } from '../connections/resumeConnection.ts'
@@ -45,7 +46,8 @@ export class Workplaces {
         this.sites = found
       }),
     ])
-    if (problem && isOnline()) await ZynAlert.showAlert(fillIn(text.sitesNotSent, problem))
+    // Of a poor network he knows: all that he wanted was the menu.
+    if (problem && isOnline() && !(await findNetworkProblem())) await ZynAlert.showAlert(fillIn(text.sitesNotSent, problem))
   }
 
   async findConnections(): Promise<void> {
