@@ -119,12 +119,16 @@ export class FormDataModel {
   /** Draws a field again whenever there is something else to be shown of it. */
   watch = (id: FieldId, draw: (field: Field) => void, until: AbortSignal): void => this.#watched.add(readFieldKey(id), draw, until)
 
-  /** Takes over the rows of a reply; rows that it doesn't name stay. Throws when it can't be read. */
-  loadDetailXml(formNo: number, reply: string, since = this.leaving()): void {
+  /**
+   * Takes over the rows of a reply; rows that it doesn't name stay. `since`: the server was asked then. Throws when it can't be read.
+   */
+  loadDetailXml(formNo: number, reply: string, since?: number): void {
     const rows = readDetails(reply, formNo)
     this.#formNo = formNo
     for (const { domID, attributes, fields } of rows) {
       this.#domID = domID
+      // A script only knows the rows that are there: one that it names is another.
+      if (since !== undefined && this.store.isGone(formNo, domID)) continue
       const row = this.store.need(formNo, domID)
       // Until the record is booked the server still has what its user has taken out.
       if (isDeleted(row)) continue

@@ -41,6 +41,8 @@ export interface RecordRow extends DetailRow {
   added?: number
   /** The fields with which the row came, and of which the server has been asked what follows from their values. */
   asked?: readonly string[]
+  /** Of a row from which its user could choose: the moment at which it was asked for, and what was said of it then. */
+  offer?: { asked: number; words: string }
 }
 
 interface Form {
@@ -51,6 +53,8 @@ interface Form {
   removed?: number
   /** The moment of his last change before the server sent the form anew, with that change in it. */
   handedOver?: number
+  /** New rows that their user has given up, by their ids: the server may have them still, and name them. */
+  gone?: Set<string>
 }
 
 /** The moment at which the user has last changed a value of a form, or added or taken out a row. */
@@ -164,7 +168,7 @@ export class RowStore {
   }
 
   /** Puts rows behind the others from which the user may choose. They are no change of his. */
-  offer(rows: readonly DetailRow[]): void {
+  offer(rows: readonly RecordRow[]): void {
     for (const row of rows) this.#form(row.form).rows.set(normalDomID(row.domID), { ...row, isChanged: true })
     if (rows[0]) this.#renew(this.#form(rows[0].form))
   }
@@ -192,7 +196,7 @@ export class RowStore {
     if (!row) return
     const source = markDeleted(this.#write([row], formNo, object), formNo)
     if (source) form.rows.set(normalDomID(domID), { ...readDetails(source, formNo)[0]!, source })
-    else form.rows.delete(normalDomID(domID))
+    else this.#drop(form, domID)
     form.removed = ++this.now
     this.#renew(form)
   }
@@ -200,8 +204,11 @@ export class RowStore {
   /** Forgets the rows of a form, or one of them, as if they had never been there. */
   clear(formNo: number, domID?: string): void {
     if (domID === undefined) this.take(formNo, [])
-    else if (this.#form(formNo).rows.delete(normalDomID(domID))) this.#renew(this.#form(formNo))
+    else if (this.#drop(this.#form(formNo), domID)) this.#renew(this.#form(formNo))
   }
+
+  /** A new row was there, and its user has given it up. */
+  isGone = (formNo: number, domID: string): boolean => !this.get(formNo, domID) && this.#form(formNo).gone?.has(normalDomID(domID)) === true
 
   /** A number that is another one after every change in the form: what was made of its rows is up to date while the number stays. */
   version = (formNo: number): number => this.#form(formNo).version
@@ -251,6 +258,11 @@ export class RowStore {
       formNo,
       object,
     )
+  }
+
+  #drop(form: Form, domID: string): boolean {
+    form.gone = (form.gone ?? new Set()).add(normalDomID(domID))
+    return form.rows.delete(normalDomID(domID))
   }
 
   #renew(form: Form): void {

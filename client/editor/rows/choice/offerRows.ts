@@ -1,5 +1,13 @@
 import { isOnline } from '../../../../bridges/phone/network.ts'
-import { type DetailRow, detailParameters, isOffered, normalDomID, selectBox, writeDetail } from '../../../../wire/records/detailXml.ts'
+import {
+  attributeNode,
+  type DetailRow,
+  detailParameters,
+  isOffered,
+  normalDomID,
+  selectBox,
+  writeDetail,
+} from '../../../../wire/records/detailXml.ts'
 import { offeredRows } from '../../../../wire/records/offeredRows.ts'
 import { writeRecordDocument } from '../../../../wire/records/recordDocument.ts'
 import { ZynAlert } from '../../../core/frame/popups/ZynAlert.ts'
@@ -23,12 +31,19 @@ export const isChoice = (editor: Editor, form: number): boolean => choiceMode(ed
 export const listedRows = (editor: Editor, form: number, parent?: string): RecordRow[] =>
   isChoice(editor, form) ? editor.rows.choiceOf(form, parent) : editor.rows.of(form, parent)
 
-/** The moment at which the rows that are offered were asked for. */
-const askedAt = new WeakMap<RecordRow, number>()
+/** Another customer may be offered something else, and at other prices. Also a list of which everything has been chosen has been there. */
+function isStale(rows: readonly RecordRow[], parent: RecordRow): boolean {
+  const asked = rows.flatMap(({ offer }) => (offer ? [offer.asked] : []))
+  if (!asked.length) return !rows.some(isOffered)
+  const last = asked.reduce((latest, one) => Math.max(latest, one))
+  return [...parent.fields.values()].some(({ changed = 0 }) => changed > last)
+}
 
-/** Another customer may be offered something else, and at other prices. */
-const isStale = ([first]: readonly RecordRow[], parent: RecordRow): boolean =>
-  !first || [...parent.fields.values()].some(({ changed = 0 }) => changed > (askedAt.get(first) ?? changed))
+/** What the server says of a row that it offers. */
+const wordsOf = ({ fields }: DetailRow): string =>
+  JSON.stringify(
+    [...fields].flatMap(([name, { value, xml }]) => (name === attributeNode || name === selectBox ? [] : [[name, value, xml]])),
+  )
 
 /**
  * Asks for the rows from which the user may choose, unless they are there; `parent` is the row to which they will belong. What the record has
@@ -37,7 +52,7 @@ const isStale = ([first]: readonly RecordRow[], parent: RecordRow): boolean =>
 export async function offerRows(editor: Editor, form: number, parent: RecordRow | undefined = editor.rows.of(1)[0]): Promise<void> {
   const { entry, rows, model, subFormRows, layouts, left, keptOffers, missingOffers } = editor
   const key = subFormRows.parentOf(form, parent)
-  const before = rows.choiceOf(form, key).filter(isOffered)
+  const before = rows.choiceOf(form, key)
   if (!isChoice(editor, form) || !parent || !isStale(before, parent)) return
   const request = {
     ...editedForm(editor, form),
@@ -60,26 +75,28 @@ export async function offerRows(editor: Editor, form: number, parent: RecordRow 
   }
   if (answer.stored) keptOffers.add(form)
   else keptOffers.delete(form)
-  for (const { domID } of before) model.clear(form, domID)
+  for (const { domID } of before.filter(isOffered)) model.clear(form, domID)
 
   const names = layouts?.keyFields.get(String(form))?.split('~').filter(Boolean) ?? []
-  const keyOf = ({ fields }: DetailRow): string => names.map((name) => fields.get(name)?.value ?? '').join('~')
-  // The last one is the row's own. Where only a booking gives it, new rows are all alike.
-  const isKnown = ({ fields }: DetailRow): boolean => Boolean(fields.get(names.at(-1) ?? '')?.value.trim())
-  const taken = rows.choiceOf(form, key).filter(isKnown).map(keyOf)
+  // The last one is the row's own. Where only a booking gives it, a row goes by what was said of it.
+  const nameOf = (row: RecordRow): string => {
+    const keys = names.map((name) => row.fields.get(name)?.value ?? '')
+    return keys.at(-1)?.trim() ? keys.join('~') : (row.offer?.words ?? wordsOf(row))
+  }
+  const taken = new Set(rows.choiceOf(form, key).map(nameOf))
   const column = subFormRows.parentKeyCol(form)
-  const offered = answer.reply.filter((row) => !taken.includes(keyOf(row)))
+  const offered = answer.reply.filter((row) => !taken.has(nameOf(row)))
   // Other parents have such rows, too, with the same numbers in the reply.
   const numbers = [...rows.choiceOf(form), ...offered].map(({ domID }) => normalDomID(domID))
   const isTaken = new Set(numbers).size < numbers.length
   const first = Number(rows.getLastDomId(form))
   rows.offer(
-    offered.map(({ domID, attributes, fields }, index) => {
+    offered.map((row, index) => {
+      const { domID, attributes, fields } = row
       const box = (!answer.stored && fields.get(selectBox)?.value) || 'false'
       const own = new Map([...fields, [selectBox, { value: box, attributes: {} }]])
       if (column) own.set(column, { attributes: {}, ...fields.get(column), value: key })
-      return { form, domID: isTaken ? String(first + index) : domID, attributes, fields: own }
+      return { form, domID: isTaken ? String(first + index) : domID, attributes, fields: own, offer: { asked: since, words: wordsOf(row) } }
     }),
   )
-  for (const row of rows.choiceOf(form, key).filter(isOffered)) askedAt.set(row, since)
 }

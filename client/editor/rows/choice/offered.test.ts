@@ -77,6 +77,33 @@ test.each([
   expect([rowOf(editor, '11037').domID, sent(editor)]).toEqual(['90', [`${cheese}  A`]])
 })
 
+test('a list from which something was chosen has nothing twice, and new prices also after a mere look at a row', async () => {
+  const editor = await open()
+  await needLayout(editor, 2)
+  editor.layouts!.layouts.get('2')!.ColumnObject.find(({ name }) => name === 'unit')!.protect = '0'
+  editor.layouts!.keyFields.set('2', 'tran_id~line_no')
+  const offer = (...prices: number[]): Promise<void> => {
+    const rows = prices.map((price, index) => `<Detail2 domID="${index}"><price>${price}</price><selectbox>false</selectbox></Detail2>`)
+    return letFail({ what: 'text', action: 'XML_DATA_DETAIL', message: `<Root>${rows.join('')}</Root>` })
+  }
+  const prices = (): (string | undefined)[] => editor.rows.choiceOf(2).map(({ fields }) => fields.get('price')?.value)
+  await offer(5, 6)
+  await press(editor, 'next')
+  await press(editor, { event: 'open', form: 2, row: '0' })
+  await press(editor, { event: 'cancel', row: '0' })
+  chooseRow(editor, 2, '1', true)
+  await press(editor, 'previous')
+  editor.model.type('Detail1.1.cust_code', 'C1176')
+  await offer(9, 6)
+  await press(editor, 'next')
+  expect(prices()).toEqual(['6', '9'])
+
+  for (const { domID } of editor.rows.choiceOf(2)) chooseRow(editor, 2, domID, true)
+  await press(editor, 'previous')
+  await press(editor, 'next')
+  expect(prices()).toEqual(['6', '9'])
+})
+
 test('a new record after another one has all its rows in sight, whatever was looked for among those before', async () => {
   const editor = await open()
   const lookFor = (words: string): string => {

@@ -3,6 +3,7 @@ import { readDetails } from '../../../../wire/records/detailXml.ts'
 import { createEditor } from '../../createEditor.ts'
 import type { Editor } from '../../Editor.ts'
 import { ZynTransEditor } from '../../ZynTransEditor.ts'
+import { takeRows } from './takeRows.ts'
 
 const line = (domID: string, dbID: string, quantity: string): string =>
   `<Detail2 domID="${domID}" dbID="${dbID}"><attribute updateFlag="${dbID ? 'E' : 'A'}"/><qty>${quantity}</qty></Detail2>`
@@ -44,6 +45,16 @@ test('a deleted row goes to the server as such, and not into the summary; one th
   expect(rows(editor.rows.allDetails(), 2)).toEqual(['1 SO1:1 5 E ', '2 SO1:2 7 D Y'])
   expect(rows(editor.rows.generateAllFormXML(), 2)).toEqual(['1 SO1:1 5 E '])
   expect(editor.rows.of(2).map(({ domID }) => domID)).toEqual(['1'])
+})
+
+test('a new line that is deleted stays away, whatever the server says of it beside others; a script may put another in its place', () => {
+  const answer = '<Root><Detail2 domID="1"><qty>6</qty></Detail2><Detail2 domID="3"><qty>9</qty></Detail2></Root>'
+  const quantities = (): string[] => editor.rows.of(2).map(({ fields }) => fields.get('qty')!.value)
+  editor.rows.remove(2, '3')
+  takeRows(editor, 2, '1', answer, editor.model.leaving())
+  expect(quantities()).toEqual(['6', '7'])
+  takeRows(editor, 2, '1', answer)
+  expect(quantities()).toEqual(['6', '7', '9'])
 })
 
 test('a new record that follows an edited one is new for the server, too', () => {

@@ -40,7 +40,7 @@ export class RecordRows {
   showTaxes = (rows: readonly string[]): void => this.forms.take(taxForm, rows)
 
   /** Puts rows behind the others from which the user may choose. */
-  offer = (rows: readonly DetailRow[]): void => this.forms.offer(rows)
+  offer = (rows: readonly RecordRow[]): void => this.forms.offer(rows)
 
   /** Takes a row into the record, or out of it; it stays among those that can be chosen. */
   choose = (row: RecordRow, isWanted: boolean): void => this.forms.choose(row, isWanted)
