@@ -1,12 +1,21 @@
 import { checkNull } from '../kit/texts/checkNull.ts'
 import { elementOf, elementsOf, readXml, writeXml } from '../kit/texts/xml.ts'
 
+const isEmpty = (text: string): boolean => !checkNull(text.trim()) || /^\s*(?:\[\s*\]|\{\s*\})\s*$/.test(text)
+
+/** Whether the server says that there is nothing. It may do so in XML, though its lists come in JSON. */
+export function isNothing(text: string): boolean {
+  if (isEmpty(text)) return true
+  const root = readXml(text)
+  return root !== undefined && !saysSomething(root)
+}
+
 /**
  * The root of a reply in XML; nothing where the server has sent nothing, "null", or an empty list in JSON. Throws where something else has come,
  * such as a document that says something without any of the elements that are `wanted`.
  */
 export function readReplyXml(text: string, ...wanted: readonly string[]): Element | undefined {
-  if (!checkNull(text.trim()) || /^\s*(?:\[\s*\]|\{\s*\})\s*$/.test(text)) return undefined
+  if (isEmpty(text)) return undefined
   const root = readXml(text)
   const isOther = root && wanted.length && !wanted.some((name) => elementOf(root, name)) && saysSomething(root)
   if (!root || isOther) throw new Error('No such document.')

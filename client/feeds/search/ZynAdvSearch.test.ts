@@ -50,7 +50,7 @@ test('who changes a filter in use for this page searches by what he has changed,
   await page.getByText('Add To Permanent Filter').click()
   await button('Done').click()
   await expect.poll(names).toEqual(['To pack', 'Over ? EUR from ?', 'Still to deliver'])
-  expect(['To pack', 'Still to deliver'].map(isTicked)).toEqual([true, false])
+  await expect.poll(() => ['To pack', 'Still to deliver'].map(isTicked)).toEqual([true, false])
 })
 
 test('a filter that the server refuses is not there, and what was written stays; by another name it takes the place of the old one', async () => {
