@@ -142,6 +142,20 @@ test('nobody is told that he has signed what a colleague has signed before him',
   await expect.element(screen.getByText('to sign')).toHaveTextContent('0')
 })
 
+test('what is newer than the list of last time is not said to be signed, and opens once the list has come', async () => {
+  await letFail([
+    { what: 'text', message: '', action: 'TABLE' },
+    { what: 'status 500', action: 'TABLE', after: 1 },
+  ])
+  await openScreen('workflow', {})
+  await expect.element(screen.getByText('to sign')).toHaveTextContent('0')
+  await openScreen('workflow', { path: 'E-009' })
+  await expect.element(screen.getByText('This is the list as it last came')).toBeVisible()
+  expect(alert.query()).toBeNull()
+  await button('Refresh').click()
+  await expect.element(button('Approve')).toBeVisible()
+})
+
 test('records of one kind stand together in the filter, also those that name only their series; a long swipe signs nothing', async () => {
   await openScreen('workflow', {})
   await button('Filter Inbox').click()

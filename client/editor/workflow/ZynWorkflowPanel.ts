@@ -20,7 +20,7 @@ import { text as frame } from '../../core/texts.ts'
 import { text } from '../texts.ts'
 import { actionPerformed, type Inbox } from './actionPerformed.ts'
 import { drawEntry } from './drawEntry.ts'
-import { fetchPending, groupPending, isGone, isUnclear, pendingEntries, pendingWorkflows, shownGroups } from './pendingWorkflows.ts'
+import { fetchPending, groupPending, isGone, isUnclear, pendingWorkflows, shownGroups } from './pendingWorkflows.ts'
 import type { Remark } from './Remark.ts'
 import { WorkflowRemarksPopup } from './WorkflowRemarksPopup.ts'
 import { ZynSignDetail } from './ZynSignDetail.ts'
@@ -52,9 +52,12 @@ export class ZynWorkflowPanel extends WallToWallPanel implements Inbox {
     await fetchPending()
     if (this.left.aborted) return
     const { path } = this
+    const { list } = pendingWorkflows()
+    if (!path || list.kind !== 'entries') return
+    const entry = list.entries.find(({ ref_id }) => ref_id === path)
+    // It may be newer than a list of last time: then it opens with the next one that its user asks for.
+    if (!entry && list.isKept) return
     this.path = ''
-    if (!path || pendingWorkflows().list.kind !== 'entries') return
-    const entry = pendingEntries().find(({ ref_id }) => ref_id === path)
     if (entry) this.openEntry(entry)
     else await ZynAlert.showAlert(fillIn(text.notWaiting, path))
   }
