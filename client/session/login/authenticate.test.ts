@@ -84,6 +84,9 @@ test('a server that can’t be reached keeps nobody out whom it has let in befor
   await letFail({ what: 'status 500', action: 'GET_SERVER_INFO', times: 2 })
   expect([await signIn('DEMO'), session.user.userID]).toEqual([undefined, 'DEMO'])
   expect(await signIn('DEMO', 'other')).toMatchObject({ field: 'server' })
+  // As the login of a hotel's network does.
+  await letFail({ what: 'error page', action: 'GET_SERVER_INFO' })
+  expect([await signIn('DEMO'), session.user.userID]).toEqual([undefined, 'DEMO'])
 })
 
 test('whom his server has turned away stays out without a network, too', async () => {

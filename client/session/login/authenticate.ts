@@ -31,8 +31,9 @@ export async function authenticate(): Promise<Stop | undefined> {
   const kept = needsNetwork ? undefined : await keptReply()
   const canStayAway = kept?.kind === 'reply' && kept.text !== ''
   const stop = (await findServer(canStayAway ? AbortSignal.timeout(shortGreeting) : undefined)) ?? (await authenticateOnline())
-  // Many networks are gone without the phone's saying so.
-  return canStayAway && [frame.noConnection, frame.needsNetwork].includes(stop?.message ?? '') ? authenticateOffline() : stop
+  // Many networks are gone without the phone's saying so, and those of hotels answer in the server's place.
+  const away = [frame.noConnection, frame.needsNetwork, text.checkServer]
+  return canStayAway && away.includes(stop?.message ?? '') ? authenticateOffline() : stop
 }
 
 /** What a user proves himself by goes to a server of the suite only. */
