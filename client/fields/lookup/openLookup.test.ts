@@ -79,7 +79,7 @@ test('several customers are chosen at once; one that is not in the list stays', 
 
 test('who is one of several, by a typed code or no longer, brings his name along and takes it with him', async () => {
   await letFail({ what: 'text', action: 'AUTO_SEARCH_POPHELP', message: writeLookup(customers) })
-  const { fields, context, values } = customerForm({ MULTI_OPT: '1' })
+  const { fields, context, model, values } = customerForm({ MULTI_OPT: '1' })
   const field = drawField(fields[0]!, context)
   document.body.append(field)
   field.querySelector('input')!.focus()
@@ -91,6 +91,22 @@ test('who is one of several, by a typed code or no longer, brings his name along
   await expect.poll(values).toMatchObject(named(1, 0, 2))
   await userEvent.click(page.getByRole('button', { name: 'Remove C0' }))
   await expect.poll(values).toMatchObject(named(1, 2))
+
+  // What the record itself calls the others stays.
+  const cust_name = 'Former name'
+  model.take([['Detail1.1.cust_name', { value: cust_name }]])
+  await userEvent.keyboard('C3,')
+  await expect.poll(values).toMatchObject({ cust_code: 'C1,C2,C3', cust_name: `${cust_name},${named(3).cust_name}` })
+  field.remove()
+})
+
+test('where the list of several values can not be had, the field says that the rest belongs to those before', async () => {
+  await letFail({ what: 'status 500', action: 'AUTO_SEARCH_POPHELP', times: 9 })
+  const { fields, context, model } = customerForm({ MULTI_OPT: '1' }, 'C0,C1')
+  const field = drawField(fields[0]!, context)
+  document.body.append(field)
+  await userEvent.click(page.getByRole('button', { name: 'Remove C0' }))
+  await expect.poll(() => [model.matchOf('Detail1.1.cust_code'), model.unmatched()]).toEqual(['C0,C1', ['Detail1.1.cust_code']])
   field.remove()
 })
 

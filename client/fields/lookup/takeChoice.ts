@@ -1,6 +1,6 @@
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
-import { placeAmong } from '../../objects/lookup/LookupSelection.ts'
-import { dependsOn, takesSeveral, valueColumn } from '../../objects/lookup/lookupColumns.ts'
+import { matchWithCSV, placeAmong } from '../../objects/lookup/LookupSelection.ts'
+import { dependsOn, lookupValue, takesSeveral, valueColumn } from '../../objects/lookup/lookupColumns.ts'
 import { isSameRow } from '../../objects/lookup/lookupRows.ts'
 import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
 import type { FieldEntry } from '../FieldEntry.ts'
@@ -9,9 +9,16 @@ import { lookupOf } from './lookupOf.ts'
 /**
  * Writes what was chosen for a field into the form: its value, and what the lookup says of other fields of the same row, such as the
  * customer's name. `among`: what the user could choose from. Of several values those that weren't among them stay. The row that was
- * taken before changes nothing: what the server has made of its values since then stays. So does what its user has entered `since`.
+ * taken before changes nothing: what the server has made of its values since then stays. So does what its user has entered `since`, and what
+ * the record says of those that were among several values `before`.
  */
-export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], among = chosen, since = entry.context.model.leaving()): void {
+export function takeChoice(
+  entry: FieldEntry,
+  chosen: readonly LookupRow[],
+  among = chosen,
+  since = entry.context.model.leaving(),
+  before = entry.value,
+): void {
   const { field, context } = entry
   const { model } = context
   const lookup = lookupOf(field, context)
@@ -19,8 +26,11 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
   if (!lookup || !any) return
   const { form, domID } = readFieldKey(field.id)
   const isMultiple = takesSeveral(lookup.descriptor)
-  const join = (column: string, before: string): string =>
-    isMultiple ? joinValues(before, textsOf(chosen, column), textsOf(among, column)) : (chosen[0]?.[column] ?? '')
+  const join = (column: string, text: string, without?: ReadonlySet<LookupRow>): string => {
+    if (!isMultiple) return chosen[0]?.[column] ?? ''
+    const textsOf = (rows: readonly LookupRow[]): string[] => rows.flatMap((row) => (without?.has(row) ? [] : (row[column] ?? '')))
+    return joinValues(text, textsOf(chosen), textsOf(among))
+  }
 
   const value = join(valueColumn(lookup, any), entry.value)
   const [row] = isMultiple ? [] : chosen
@@ -30,6 +40,7 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
   }
 
   let isOther = false
+  const known = new Set(chosen.filter((row) => matchWithCSV(before, lookupValue(lookup, row))))
   // A list whose rows all lack a column takes away what the row of before had there.
   const columns = new Map(Object.keys({ ...entry.chosen, ...any }).map((column) => [column.toLowerCase(), column]))
   const fixed = dependsOn(lookup.descriptor).add(field.name.toLowerCase())
@@ -40,9 +51,9 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
     if (!column || fixed.has(name.toLowerCase())) continue
     const id: FieldId = `Detail${form}.${domID}.${name}`
     if (model.isEntered(id, since)) continue
-    const before = model.get(id).value
-    const said = join(column, before)
-    if (said === before) continue
+    const old = model.get(id).value
+    const said = join(column, old, old.trim() ? known : undefined)
+    if (said === old) continue
     // It counts as typed by the user: a reply that is still on its way knows only the old value, and must not bring it back.
     model.type(id, said)
     isOther = true
@@ -51,8 +62,6 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
   entry.chosen = chosen[0]
   entry.choose(value, isOther)
 }
-
-const textsOf = (rows: readonly LookupRow[], column: string): string[] => rows.map((row) => row[column] ?? '')
 
 function joinValues(before: string, chosen: readonly string[], among: readonly string[]): string {
   const pieces = before.split(',')

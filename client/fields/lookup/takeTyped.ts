@@ -74,17 +74,23 @@ export function takeTyped(entry: FieldEntry): void {
  */
 export function takeSeveral(entry: FieldEntry, before: string): void {
   const { field, context } = entry
+  const { model, until } = context
   const lookup = field.lookup && takesSeveral(field.lookup) ? lookupOf(field, context) : undefined
   if (!lookup) return
-  const take = (rows: readonly LookupRow[] = []): void => {
+  const take = (rows?: readonly LookupRow[]): void => {
+    if (until.aborted) return
+    const old = model.matchOf(field.id) ?? before
     const rowsOf = (values: string): LookupRow[] =>
       readList(values)
-        .map((value) => rows.find((row) => lookupValue(lookup, row).trim() === value))
+        .map((value) => rows?.find((row) => lookupValue(lookup, row).trim() === value))
         .filter((row) => row !== undefined)
     const now = rowsOf(entry.value)
-    takeChoice(entry, now, [...now, ...rowsOf(before)])
+    takeChoice(entry, now, [...now, ...rowsOf(old)], undefined, old)
+    model.noteMatch(field.id, rows || context.asksServer?.(field.id) ? undefined : old)
   }
-  const taken = unlessEnded(context.until, within(longestWait, findRows(lookup, ''))).then(take, () => {})
+  const taken = unlessEnded(until, within(longestWait, findRows(lookup, '')))
+    .catch(() => undefined)
+    .then(take)
   context.awaitLookup?.(taken)
 }
 
