@@ -137,8 +137,11 @@ test('a sub-form has the rows of the line that it was opened from, until it is c
 
   await onDelete(editor)
   expect(batches()).toEqual(['Bea'])
+  add(3, { line: '2', batch: 'New' })
   chooseRow(editor, 2, '2', false)
   expect(batches()).toEqual([])
+  chooseRow(editor, 2, '2', true)
+  expect(batches(editor.model.get('Detail2.2.line').value)).toEqual(['Bea', 'New'])
 })
 
 test('rows of a sub-form are filled in where they stand, one at a time, and each can be given up alone', async () => {

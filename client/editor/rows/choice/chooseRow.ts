@@ -6,7 +6,7 @@ import type { Editor } from '../../Editor.ts'
 import { applyScriptAnswer } from '../../order/applyScriptAnswer.ts'
 import { forgetChanges } from '../../order/pendingEvents.ts'
 import { scriptCall } from '../../order/scriptCall.ts'
-import { removeParts } from '../store/removeParts.ts'
+import { bringBackParts, removeParts } from '../store/removeParts.ts'
 
 /** Takes a row into the record or gives it up, and lets the object's own rules say what follows. */
 export function chooseRow(editor: Editor, formNo: number, domID: string, isWanted: boolean): void {
@@ -20,8 +20,10 @@ export function chooseRow(editor: Editor, formNo: number, domID: string, isWante
   // The rules read the row among those of its form.
   if (!isWanted) tellScript()
   rows.choose(row, isWanted)
-  if (isWanted) tellScript()
-  else {
+  if (isWanted) {
+    bringBackParts(editor, row)
+    tellScript()
+  } else {
     forgetChanges(editor, formNo, domID)
     removeParts(editor, row)
     const fields = entered(editor, formNo, domID)

@@ -1,11 +1,35 @@
+import { isDeleted } from '../../../../wire/records/detailXml.ts'
 import type { RecordRow } from '../../../objects/record/RowStore.ts'
 import type { Editor } from '../../Editor.ts'
 
+/** What has gone with a row that its user has given up, and may take again. */
+const removed = new WeakMap<RecordRow, readonly RecordRow[]>()
+
 /** What belongs to a row that has gone from the record goes with it, unless it belongs to another as well. */
 export function removeParts({ rows, subFormRows }: Editor, row: RecordRow): void {
-  for (const form of subFormRows.formsOf(row.form).filter(subFormRows.parentKeyCol)) {
+  const parts = subFormRows.formsOf(row.form).flatMap((form) => {
+    if (!subFormRows.parentKeyCol(form)) return []
     const key = subFormRows.parentOf(form, row)
     const isShared = rows.of(row.form).some((one) => subFormRows.parentOf(form, one) === key)
-    if (!isShared) for (const part of rows.of(form, key)) rows.remove(form, part.domID)
+    return isShared ? [] : rows.of(form, key)
+  })
+  for (const { form, domID } of parts) rows.remove(form, domID)
+  removed.set(row, parts)
+}
+
+/**
+ * The row is wanted after all, and what has gone with it comes back. Another new row may have its number by now, and the row has lost the key
+ * that its user had typed.
+ */
+export function bringBackParts({ rows, model, subFormRows }: Editor, row: RecordRow): void {
+  for (const part of removed.get(row) ?? []) {
+    const { form } = part
+    const booked = rows.get(form, part.domID)
+    const isBooked = booked !== undefined && isDeleted(booked)
+    const domID = isBooked ? part.domID : rows.getLastDomId(form)
+    if (isBooked) rows.choose(booked, true)
+    else rows.store({ ...part, domID })
+    model.take([[`Detail${form}.${domID}.${subFormRows.parentKeyCol(form)}`, { value: subFormRows.parentOf(form, row) }]])
   }
+  removed.delete(row)
 }
