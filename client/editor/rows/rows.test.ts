@@ -144,6 +144,14 @@ test('a sub-form has the rows of the line that it was opened from, until it is c
   expect(batches(editor.model.get('Detail2.2.line').value)).toEqual(['Bea', 'New'])
 })
 
+test('what is closed for a line that is deleted is open for the next one with its number', async () => {
+  protectSubForm(editor, editor.rows.get(2, '2'), '3')
+  await onOpen(editor, { event: 'open', row: '2' })
+  await onDelete(editor)
+  add(2, { line: '2', item: 'New' })
+  await expect.element(page.getByRole('button', { name: 'Batches' })).toBeEnabled()
+})
+
 test('rows of a sub-form are filled in where they stand, one at a time, and each can be given up alone', async () => {
   await onOpen(editor, { event: 'open', row: '1' })
   await onOpen(editor, { event: 'open', form: 3 })

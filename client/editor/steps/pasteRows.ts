@@ -47,7 +47,7 @@ export async function pasteRows(editor: Editor, { form = editor.formNo, xml = ''
   enterRows(editor, pasted)
   const reply = answer?.kind === 'reply' ? answer.reply : isRefused ? confirmRows.read(answer.text) : undefined
   const asked = pasted.map(({ domID }) => domID)
-  if (reply?.kind === 'rows') takeRows(editor, form, asked, reply.xml)
+  if (reply?.kind === 'rows') takeRows(editor, form, asked, reply.xml, editor.model.leaving())
   if (place.kind === 'rows' && place.formNo === form) return
   if (details.hasSeveralRows(form)) showTableFormPage(editor, form, parent)
   else showFreeFormPage(editor, form)

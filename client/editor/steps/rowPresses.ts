@@ -14,6 +14,7 @@ import { isChoice, offerRows } from '../rows/choice/offerRows.ts'
 import { getNoEntriesWidget } from '../rows/getNoEntriesWidget.ts'
 import { closeInPlace, openInList } from '../rows/inPlace.ts'
 import { openParent, parentForm } from '../rows/store/parentRow.ts'
+import { protect } from '../rows/store/protectSubForm.ts'
 import { removeParts } from '../rows/store/removeParts.ts'
 import { hasOtherParts, restore } from '../rows/store/rowBefore.ts'
 import { findEmptyPage } from '../rows/subForms.ts'
@@ -144,7 +145,8 @@ export async function onDelete(editor: Editor, { row }: Partial<Press> = {}): Pr
   const up = wayUp(editor)
   const known = editor.rows.get(formNo, domID)
   editor.rows.remove(formNo, domID)
-  if (known) removeParts(editor, known)
+  // The next new row may get the same key.
+  for (const form of known ? removeParts(editor, known) : []) protect(editor, form, known, false)
   up()
 }
 

@@ -5,16 +5,18 @@ import type { Editor } from '../../Editor.ts'
 /** What has gone with a row that its user has given up, and may take again. */
 const removed = new WeakMap<RecordRow, readonly RecordRow[]>()
 
-/** What belongs to a row that has gone from the record goes with it, unless it belongs to another as well. */
-export function removeParts({ rows, subFormRows }: Editor, row: RecordRow): void {
-  const parts = subFormRows.formsOf(row.form).flatMap((form) => {
-    if (!subFormRows.parentKeyCol(form)) return []
-    const key = subFormRows.parentOf(form, row)
-    const isShared = rows.of(row.form).some((one) => subFormRows.parentOf(form, one) === key)
-    return isShared ? [] : rows.of(form, key)
-  })
+/**
+ * What belongs to a row that has gone from the record goes with it, unless it belongs to another as well. Gives the forms in which nothing
+ * has the key of the row any more.
+ */
+export function removeParts({ rows, subFormRows }: Editor, row: RecordRow): number[] {
+  const isShared = (form: number): boolean =>
+    rows.of(row.form).some((one) => subFormRows.parentOf(form, one) === subFormRows.parentOf(form, row))
+  const forms = subFormRows.formsOf(row.form).filter((form) => subFormRows.parentKeyCol(form) && !isShared(form))
+  const parts = forms.flatMap((form) => rows.of(form, subFormRows.parentOf(form, row)))
   for (const { form, domID } of parts) rows.remove(form, domID)
   removed.set(row, parts)
+  return forms
 }
 
 /**
