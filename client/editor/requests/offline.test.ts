@@ -200,8 +200,8 @@ test.each([
   expect([(await arrivals()).bookings.map(({ row }) => row.cust_code), waiting()]).toEqual([['C1008'], []])
 })
 
-test('a wizard that is begun anew while its user goes to another site is not booked for that one', async () => {
-  session.application.siteCode = 'AAR02'
+/** A wizard that was ended without a network. */
+async function keepReturn(): Promise<void> {
   const editor = await openEditor({ left: leave.signal, name: 'goods_return', type: 'W', preset })
   await addLine(editor)
   await press(editor, 'next')
@@ -209,6 +209,20 @@ test('a wizard that is begun anew while its user goes to another site is not boo
   isOnline = false
   await press(editor, 'finish')
   isOnline = true
+}
+
+test('a wizard that the server does not begin, though it is there, holds up no others', async () => {
+  await keepReturn()
+  await keepReturn()
+  await letFail({ what: 'error page', action: 'CREATE_WIZARD_BEAN' })
+  const [first] = offlineStore.queue
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1, undecided: [first?.id] })
+  expect(offlineStore.queue).toMatchObject([{ id: first?.id, state: { kind: 'waiting' } }])
+})
+
+test('a wizard that is begun anew while its user goes to another site is not booked for that one', async () => {
+  session.application.siteCode = 'AAR02'
+  await keepReturn()
   await letFail({ what: 'late', ms: 500, action: 'CREATE_WIZARD_BEAN' })
   const run = ZynSync.sync()
   await expect.poll(waiting).toEqual(['sent'])

@@ -26,8 +26,8 @@ import { type AttachmentsEnd, syncAttachment } from './syncAttachment.ts'
 import { keepTurn, takeTurn } from './takeTurn.ts'
 
 /**
- * How a run ended; `processed` counts what the server accepted. `undecided`: transactions that were sent before without an answer, and of
- * which the server hasn't said now either whether it has booked them.
+ * How a run ended; `processed` counts what the server accepted. `undecided`: transactions that it has neither booked nor refused, though it
+ * was there.
  */
 export type RunEnd =
   /** `booked`: the last transaction that was booked. `filesWait`: attachments are left that may arrive with the next run. */
@@ -86,9 +86,9 @@ async function sendAll(options: RunOptions, over: AbortSignal): Promise<RunEnd> 
     const verdict = await sendStored(entry, replay, !options.quiet && text.sending)
     // Another page has opened, sent or deleted the transaction just now.
     if (verdict.kind === 'not sent' && (isOpen(id) || !offlineStore.find(id))) continue
-    // One that the server never answers, though it is there, would keep all others here for good.
-    const isPassed = verdict.kind === 'unknown' && (verdict.isReached || (entry.state.kind === 'sent' && (await isServerThere())))
-    if (isPassed) {
+    // One that the server never answers, or never begins, though it is there, would keep all others here for good.
+    const isStuck = verdict.kind === 'unknown' ? entry.state.kind === 'sent' : verdict.kind === 'not sent' && verdict.isSilent
+    if ((verdict.kind === 'unknown' && verdict.isReached) || (isStuck && (await isServerThere()))) {
       undecided.push(id)
       continue
     }
