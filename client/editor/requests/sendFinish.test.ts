@@ -9,6 +9,7 @@ import { addAttachCachingId } from '../../offline/files/entryFiles.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
 import { onTheWay } from '../../offline/queue/onTheWay.ts'
 import { idOf } from '../../offline/queue/queue.ts'
+import { autoSync } from '../../offline/sending/autoSync.ts'
 import { ZynSync } from '../../offline/sending/ZynSync.ts'
 import type { Editor } from '../Editor.ts'
 
@@ -71,6 +72,23 @@ test('an order whose page is left while it is sent waits for its own user, with 
   session.user.userID = 'DEMO'
   await ZynSync.sync()
   expect((await arrivals()).bookings).toHaveLength(1)
+})
+
+test('an order that is refused after its page was left waits to be corrected, with its photo', async () => {
+  const editor = await openOrder()
+  const id = idOf('sales_order', editor.editorId)
+  await addAttachCachingId(id, 'shelf')
+  await letFail([
+    { what: 'late', ms: 500, action: 'finish' },
+    { what: 'refused', action: 'finish', times: 2 },
+  ])
+  const done = press(editor, 'finish')
+  await expect.poll(() => onTheWay.has(id)).toBe(true)
+  leave.abort()
+  await done
+  await autoSync()
+  expect(offlineStore.queue).toMatchObject([{ id, attachments: ['shelf'], state: { kind: 'refused' } }])
+  expect(await offlineStore.takeForgotten()).toBe(false)
 })
 
 test('a phone without room holds up no order', async () => {

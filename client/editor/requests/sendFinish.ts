@@ -3,10 +3,11 @@ import { within } from '../../../kit/within.ts'
 import type { Finish, FinishReply } from '../../../wire/records/finishTransaction.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
 import { type FinishNote, keepFinished, noteFinish } from '../../offline/entry/writeOfflineDataToFile.ts'
+import { forgetNote } from '../../offline/files/entryFiles.ts'
 import { beginEditing } from '../../offline/opened/editing.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
 import { onTheWay } from '../../offline/queue/onTheWay.ts'
-import { idOf } from '../../offline/queue/queue.ts'
+import { idOf, refuse, takeIn } from '../../offline/queue/queue.ts'
 import { autoSync } from '../../offline/sending/autoSync.ts'
 import { judge, type Sent } from '../../offline/sending/judge.ts'
 import type { Editor } from '../Editor.ts'
@@ -48,9 +49,14 @@ export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcom
 
 /** Somebody else may be signed in by now: a run of the record's own user finds out what has become of it. */
 async function leaveToRun(id: string, answer: Outcome): Promise<Outcome> {
+  const verdict = judge(answer, false)
+  // Sent once more it would count as unanswered, and nobody could correct it.
+  if (verdict.kind === 'refused')
+    await offlineStore.change((queue, noted) => refuse(noted.filter((one) => one.id === id).reduce(takeIn, queue), id, verdict))
   await onTheWay.leave(id)
   await offlineStore.takeForgotten()
   if (!offlineStore.find(id)) return answer
+  forgetNote(id)
   void autoSync()
   return hasLeft
 }
