@@ -141,7 +141,7 @@ test('a sub-form has the rows of the line that it was opened from, until it is c
   chooseRow(editor, 2, '2', false)
   expect(batches()).toEqual([])
   chooseRow(editor, 2, '2', true)
-  expect(batches(editor.model.get('Detail2.2.line').value)).toEqual(['Bea', 'New'])
+  expect(batches(editor.model.get('Detail2.2.line').value)).toEqual(['Bea'])
 })
 
 test('what is closed for a line that is deleted is open for the next one with its number', async () => {

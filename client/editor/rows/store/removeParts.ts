@@ -2,7 +2,7 @@ import { isDeleted } from '../../../../wire/records/detailXml.ts'
 import type { RecordRow } from '../../../objects/record/RowStore.ts'
 import type { Editor } from '../../Editor.ts'
 
-/** What has gone with a row that its user has given up, and may take again. */
+/** What has gone with a row, whose user may take it again. */
 const removed = new WeakMap<RecordRow, readonly RecordRow[]>()
 
 /**
@@ -20,17 +20,14 @@ export function removeParts({ rows, subFormRows }: Editor, row: RecordRow): numb
 }
 
 /**
- * The row is wanted after all, and what has gone with it comes back. Another new row may have its number by now, and the row has lost the key
- * that its user had typed.
+ * The row is wanted after all: what was booked with it comes back, and has its key, which its user may have to type anew. What he had only
+ * entered there is gone, like his values in the row itself.
  */
 export function bringBackParts({ rows, model, subFormRows }: Editor, row: RecordRow): void {
-  for (const part of removed.get(row) ?? []) {
-    const { form } = part
-    const booked = rows.get(form, part.domID)
-    const isBooked = booked !== undefined && isDeleted(booked)
-    const domID = isBooked ? part.domID : rows.getLastDomId(form)
-    if (isBooked) rows.choose(booked, true)
-    else rows.store({ ...part, domID })
+  for (const { form, domID } of removed.get(row) ?? []) {
+    const booked = rows.get(form, domID)
+    if (!booked || !isDeleted(booked)) continue
+    rows.choose(booked, true)
     model.take([[`Detail${form}.${domID}.${subFormRows.parentKeyCol(form)}`, { value: subFormRows.parentOf(form, row) }]])
   }
   removed.delete(row)
