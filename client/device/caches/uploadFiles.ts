@@ -16,6 +16,8 @@ export interface UploadManner {
   again?: boolean
   /** Asked before each file, and told while one is moving. False: no further file is sent. */
   mayGoOn?(isMoving: boolean): Promise<boolean>
+  /** Asked after a file without an answer: one that the server never answers, though it is there, holds up no others. */
+  isServerThere?(): Promise<boolean>
 }
 
 export interface Uploads {
@@ -36,12 +38,14 @@ export async function uploadFiles(
   manner: UploadManner,
 ): Promise<Uploads> {
   const settled: string[] = []
+  let isSilent = false
   for (const localId of localIds) {
     const fate = await inTurn((cache) => uploadOne(cache, localId, note, manner))
     if (fate === 'arrived') settled.push(localId)
-    if (fate === 'silent' || fate === 'over') return { settled, isSilent: fate === 'silent' }
+    if (fate === 'silent') isSilent = true
+    if (fate === 'over' || (fate === 'silent' && !(await manner.isServerThere?.()))) break
   }
-  return { settled, isSilent: false }
+  return { settled, isSilent }
 }
 
 async function uploadOne(cache: FileCache, localId: string, note: Note, { until, again, mayGoOn }: UploadManner): Promise<Fate> {

@@ -236,6 +236,14 @@ test('Attachments that were held up go to the record of their own a little later
   expect((await arrivals()).uploads).toMatchObject([{ name: 'L-007.png', key: 'L-007', times: 2 }])
 })
 
+test('A photo that the server never answers, though it is there, holds up no others', async () => {
+  await uploadFails({ what: 'error page' })
+  await keepPhoto('DEMO7', 'L-007')
+  await uploadFails({ what: 'error page' })
+  await keepPhoto('DEMO8', 'L-008')
+  expect([left(), (await arrivals()).uploads]).toMatchObject([['DEMO7 booked'], [{ name: 'L-008.png' }]])
+})
+
 test('A photo that is taken while another is on its way follows at once', async () => {
   await uploadFails({ what: 'late', ms: 300 })
   const first = keepPhoto('DEMO7', 'L-007')

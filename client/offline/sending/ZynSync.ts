@@ -2,10 +2,8 @@ import { isOnline } from '../../../bridges/phone/network.ts'
 import { debug, logged } from '../../../kit/log.ts'
 import { ofUser } from '../../../kit/ofUser.ts'
 import type { Booked } from '../../../wire/records/finishTransaction.ts'
-import { serverInfo } from '../../../wire/signIn/serverInfo.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
-import { ask } from '../../core/requests/ask.ts'
 import { enterServer } from '../../core/requests/serverSession.ts'
 import { session } from '../../core/session.ts'
 import { isOpen } from '../opened/editing.ts'
@@ -18,6 +16,7 @@ import { isRefused, toSend } from '../queue/queue.ts'
 import type { StoredTransaction } from '../queue/StoredTransaction.ts'
 import { canBeSent, waitingNow } from '../queue/whyWaiting.ts'
 import { text } from '../texts.ts'
+import { isServerThere } from './isServerThere.ts'
 import { progress } from './progress.ts'
 import { replayOf } from './replays.ts'
 import { sendStored } from './sendStored.ts'
@@ -63,9 +62,6 @@ export const stay = ofUser(
   () => new AbortController(),
   (visit) => visit.abort(),
 )
-
-/** Whether the server itself can be reached: a guest network or a gateway answers everything with a page of its own. */
-const isServerThere = async (): Promise<boolean> => (await ask(serverInfo, {}, { sender: 'anybody', busy: false })).kind === 'reply'
 
 /** Sends the transactions one after another: each leaves when the one before it has been answered. */
 async function sendAll(options: RunOptions, over: AbortSignal): Promise<RunEnd> {

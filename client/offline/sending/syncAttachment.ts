@@ -5,6 +5,7 @@ import { uploadList } from '../files/uploadList.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { uploaded } from '../queue/queue.ts'
 import { text } from '../texts.ts'
+import { isServerThere } from './isServerThere.ts'
 import { keepTurn } from './takeTurn.ts'
 
 interface AttachmentManner {
@@ -42,7 +43,7 @@ export async function syncAttachment(
   panel?.setMessage(text.sendingAttachments)
   if (withSyncLater) panel?.addWidget(syncLaterButton(later))
   const end = await logged('ZynSync', 'syncAttachment', async (): Promise<AttachmentsEnd> => {
-    const { settled, isSilent } = await ContentCache.sync(localIds, { until: later.signal, again, mayGoOn: keepTurn })
+    const { settled, isSilent } = await ContentCache.sync(localIds, { until: later.signal, again, mayGoOn: keepTurn, isServerThere })
     if (!(await forgetAttachments(settled))) return 'failed'
     if (settled.length === localIds.length) return 'done'
     if (later.signal.aborted) return 'CANCEL'
