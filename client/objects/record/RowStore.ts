@@ -45,6 +45,9 @@ export interface RecordRow extends DetailRow {
   offer?: { asked: number; words: string }
 }
 
+/** Else it only carries errors. */
+const isThere = ({ source, isChanged }: RecordRow): boolean => isChanged === true || source !== undefined
+
 interface Form {
   rows: Map<string, RecordRow>
   /** A number that is another one after every change in the form. */
@@ -134,8 +137,7 @@ export class RowStore {
   isOpen = (formNo: number): boolean => this.isBlank(formNo) || (this.#proposed.has(formNo) && !lastChange(this.#form(formNo)))
 
   /** Also rows that are to be deleted. */
-  all = (formNo: number): RecordRow[] =>
-    [...this.#form(formNo).rows.values()].filter(({ source, isChanged }) => isChanged || source !== undefined)
+  all = (formNo: number): RecordRow[] => [...this.#form(formNo).rows.values()].filter(isThere)
 
   get = (formNo: number, domID: string): RecordRow | undefined => this.#form(formNo).rows.get(normalDomID(domID))
 
@@ -208,7 +210,10 @@ export class RowStore {
   }
 
   /** A new row was there, and its user has given it up. */
-  isGone = (formNo: number, domID: string): boolean => !this.get(formNo, domID) && this.#form(formNo).gone?.has(normalDomID(domID)) === true
+  isGone(formNo: number, domID: string): boolean {
+    const row = this.get(formNo, domID)
+    return !(row && isThere(row)) && this.#form(formNo).gone?.has(normalDomID(domID)) === true
+  }
 
   /** A number that is another one after every change in the form: what was made of its rows is up to date while the number stays. */
   version = (formNo: number): number => this.#form(formNo).version

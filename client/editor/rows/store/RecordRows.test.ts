@@ -51,6 +51,8 @@ test('a new line that is deleted stays away, whatever the server says of it besi
   const answer = '<Root><Detail2 domID="1"><qty>6</qty></Detail2><Detail2 domID="3"><qty>9</qty></Detail2></Root>'
   const quantities = (): string[] => editor.rows.of(2).map(({ fields }) => fields.get('qty')!.value)
   editor.rows.remove(2, '3')
+  // The field that was left by that has been checked.
+  editor.model.take([['Detail2.3.qty', { error: 'Please fill this in' }]])
   takeRows(editor, 2, '1', answer, editor.model.leaving())
   expect(quantities()).toEqual(['6', '7'])
   takeRows(editor, 2, '1', answer)
