@@ -9,6 +9,7 @@ import { addAttachCachingId } from '../../offline/files/entryFiles.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
 import { onTheWay } from '../../offline/queue/onTheWay.ts'
 import { idOf } from '../../offline/queue/queue.ts'
+import { queueDatabase } from '../../offline/queue/queueDatabase.ts'
 import { autoSync } from '../../offline/sending/autoSync.ts'
 import { ZynSync } from '../../offline/sending/ZynSync.ts'
 import type { Editor } from '../Editor.ts'
@@ -88,6 +89,23 @@ test('an order that is refused after its page was left waits to be corrected, wi
   await done
   await autoSync()
   expect(offlineStore.queue).toMatchObject([{ id, attachments: ['shelf'], state: { kind: 'refused' } }])
+  expect(await offlineStore.takeForgotten()).toBe(false)
+})
+
+test('an order that is refused before a slow phone has noted it is not sent again by the next start', async () => {
+  const editor = await openOrder()
+  const { run } = queueDatabase
+  const slow = vi.spyOn(queueDatabase, 'run').mockImplementation(async (...args) => {
+    await new Promise((resolve) => setTimeout(resolve, 300))
+    return run(...args)
+  })
+  void onTheWay.forget('the one before')
+  await letFail({ what: 'error', action: 'finish', message: 'Stocktaking' })
+  const done = press(editor, 'finish')
+  await dialog.getByRole('button', { name: 'OK' }).click()
+  await done
+  slow.mockRestore()
+  await onTheWay.leave(idOf('sales_order', editor.editorId)) // as when the client ends
   expect(await offlineStore.takeForgotten()).toBe(false)
 })
 

@@ -25,12 +25,15 @@ export const onTheWay = {
   isForgotten: (id: string): boolean => !own.has(id) && !isOpenElsewhere(markOf(id)),
 
   /** The mark comes first: what other pages find without one is theirs to send. */
-  note: (entry: StoredTransaction): Promise<unknown> =>
-    inTurn(async () => {
-      own.add(entry.id)
+  note(entry: StoredTransaction): Promise<unknown> {
+    // At once: on a slow phone the answer may be there before the note, which would stay for good.
+    own.add(entry.id)
+    return inTurn(async () => {
+      own.add(entry.id) // an earlier note of it may have been forgotten just now
       await marks.set(markOf(entry.id))
       await queueDatabase.run('readwrite', (_, notes) => notes.put(entry, [entry.id]))
-    }),
+    })
+  },
 
   /** The server has answered, and its user knows what. */
   forget: (id: string): Promise<void> =>
