@@ -38,6 +38,10 @@ export class FeedRows {
     private readonly pageSize: number,
   ) {}
 
+  get isComplete(): boolean {
+    return this.paging.kind === 'complete'
+  }
+
   get isFiltered(): boolean {
     return this.#tests.size > 0
   }
@@ -121,7 +125,7 @@ export class FeedRows {
     const found = this.#find(rows)
     const met = new Set(found)
     // What follows the last row that is here comes with the next page.
-    const end = this.paging.kind === 'complete' ? rows.length : found.findLastIndex(Boolean)
+    const end = this.isComplete ? rows.length : found.findLastIndex(Boolean)
     /** By the row behind which they stand. */
     const come = new Map<FeedRecord | undefined, FeedRecord[]>()
     const changed: FeedRecord[] = []
@@ -142,7 +146,7 @@ export class FeedRows {
     this.shown = this.arrived.filter((row) => seen.has(row))
     this.total = file?.total
     // So many have come to a list that was complete that there may be more.
-    if (this.paging.kind === 'complete' && file?.rows.length === most) this.paging = { kind: 'more', from: most + 1 + this.#gone }
+    if (this.isComplete && file?.rows.length === most) this.paging = { kind: 'more', from: most + 1 + this.#gone }
     return { changed, gone: [...gone], come: wanted }
   }
 

@@ -98,7 +98,12 @@ test('a list whose last page is full ends all the same, and is still drawn by it
   const { feed } = open()
   await expect.poll(() => feed.rows.length).toBe(30)
   const first = rows.first().element().innerHTML
-  await letFail({ what: 'text', action: 'XML_DATA_HDR_LIST', message: 'Failure' })
+  // It has counted others before, and is asked where they are.
+  const left = writeFeedFile({ sheet: '', total: 30, rows: feed.rows.map(({ xml }) => xml) })
+  await letFail([
+    { what: 'text', action: 'XML_DATA_HDR_LIST', message: 'Failure' },
+    { what: 'text', path: 'HeaderDataFiles', message: left },
+  ])
   toEnd()
   await expect.element(page.getByText('End of the list')).toHaveTextContent('30')
   feed.filter('find', () => true)
@@ -193,21 +198,26 @@ test('a record that somebody else enters meanwhile doubles no row', async () => 
 })
 
 test('records that have moved up to the rows that are here are seen, also where no page follows any more', async () => {
-  const { feed } = open()
-  await expect.poll(() => feed.rows.length).toBe(30)
-  const orders = Array.from({ length: 35 }, (_, index) =>
-    writeFeedRow('1', { domID: String(index + 1), keys: ['order_no'], fields: { order_no: `SO-${index + 1}` } }),
-  )
-  const answer = (total: number, rows: string[]): Fault => ({
-    what: 'text',
-    path: 'HeaderDataFiles',
-    message: writeFeedFile({ sheet: '', total, rows }),
-  })
-  await letFail(answer(35, orders.slice(0, 30)))
-  await feed.viewData()
-  await letFail([{ what: 'text', action: 'XML_DATA_HDR_LIST', message: 'Failure' }, answer(29, orders.slice(6))])
-  toEnd()
-  await expect.poll(() => [feed.rows.length, feed.rows.at(-1)!.key]).toEqual([29, 'SO-35:'])
+  const orders = Array.from({ length: 35 }, (_, index) => `SO-${index + 1}`)
+  const answer = (after: number, keys: string[], total = keys.length): Fault => {
+    const rows = keys.map((order_no, index) => writeFeedRow('1', { domID: String(index), keys: ['order_no'], fields: { order_no } }))
+    return { what: 'text', path: 'HeaderDataFiles', after, message: writeFeedFile({ sheet: '', total, rows }) }
+  }
+  const left = orders.slice(6)
+  const moved = ['SO-35', ...orders.slice(0, -1)]
+  const cases: [string[], Fault[]][] = [
+    [left, [{ what: 'text', action: 'XML_DATA_HDR_LIST', after: 1, message: 'Failure' }, answer(1, left)]],
+    [moved, [answer(1, moved.slice(30), 35), answer(2, moved)]],
+  ]
+  for (const [now, next] of cases) {
+    await letFail([answer(0, orders.slice(0, 30), 35), ...next])
+    const { feed } = open()
+    const keys = (): unknown[] => {
+      toEnd()
+      return feed.rows.map(({ data }) => data.order_no)
+    }
+    await expect.poll(keys).toEqual(now)
+  }
 })
 
 test('where the server refuses to say what has become of rows, their user keeps his place and may ask again', async () => {

@@ -202,7 +202,7 @@ export class ZynHomePage implements Feed {
     if (!rows.some((row) => this.rows.includes(row as FeedRecord))) return
     if (answer.kind !== 'reply') {
       const why = whyMissing(answer)
-      if (!why.isOffline && this.#rows.paging.kind === 'complete') return this.viewData(this.search)
+      if (!why.isOffline && this.#rows.isComplete) return this.viewData(this.search)
       this.#outdated = [...this.#outdated, ...rows]
       if (!why.isOffline) this.#rows.fail(why)
       return this.refresh()
@@ -229,13 +229,13 @@ export class ZynHomePage implements Feed {
     if (this.#rows.paging !== asked || this.page.left.aborted) return
     if (file) this.#sheet = sheet
     if (sheet) void noteSheet(this.object, file!.sheet)
-    const { total } = this.#rows
+    const { total: before = Number.NaN } = this.#rows
     if (answer.kind === 'reply') await this.#list.append(this.#rows.add(asked, file, this.search.text !== ''))
     else this.#rows.fail(whyMissing(answer))
     this.refresh()
-    // Somebody else has taken rows away, and as many others have slipped through between two pages.
-    const left = file ? file.total : this.rows.length
-    if (answer.kind === 'reply' && total !== undefined && left !== undefined && left < total) void this.renew(this.rows)
+    // Others have taken rows away or changed them, and as many have slipped through between two pages.
+    const { total = Number.NaN, isComplete } = this.#rows
+    if (total < before || (asked.from > 1 && isComplete && this.rows.length < total)) void this.renew(this.rows)
     // The rows are shown before their words come.
     if (file && !this.layout.columns.size) void this.layout.follow(this.#drawInWords)
     if (asked.from > 1 || answer.kind !== 'reply') return
