@@ -59,17 +59,17 @@ test('a component has the rows of a data model, also where there is no network a
 const item = (DOC_ID: string, FILE_NAME: string) => ({ DOC_ID, FILE_NAME, DOC_TYPE: 'pdf' })
 test('batches come one after another, each from its end; what fails or lies there already holds up nothing', async () => {
   const asked = vi.spyOn(globalThis, 'fetch')
-  const first = [item('PRICES', 'one.pdf'), item('NONE', 'missing.pdf'), item('CARTON', 'carton.jpg')]
+  const first = [item('CARTON', 'one.jpg'), item('NONE', 'missing.pdf'), item('PRICES', 'prices.pdf')]
   // The last one is another document, although its name is the same.
-  const second = [item('PALLET', 'one.pdf'), item('PRICES', 'one.pdf')]
+  const second = [item('PALLET', 'one.jpg'), item('CARTON', 'one.jpg')]
   const ended: unknown[] = []
   const batches = [first, second].map((batch) => componentServices.downloadInBatch(batch, () => ended.push(batch)))
   await Promise.all(batches)
   expect(ended).toEqual([[], []])
   expect(ended[0]).toBe(first)
-  expect(asked.mock.calls.map(([url]) => new URL(String(url)).searchParams.get('DOC_ID'))).toEqual(['CARTON', 'NONE', 'PRICES', 'PALLET'])
-  const copy = componentServices.copyPath('PALLET', 'one.pdf')
-  expect(copy).toBe(`/${own}/PALLET_one.pdf`)
+  expect(asked.mock.calls.map(([url]) => new URL(String(url)).searchParams.get('DOC_ID'))).toEqual(['PRICES', 'NONE', 'CARTON', 'PALLET'])
+  const copy = componentServices.copyPath('PALLET', 'one.jpg')
+  expect(copy).toBe(`/${own}/PALLET_one.jpg`)
   expect((await readFile(own, copy.split('/').at(-1)!)).size).toBeGreaterThan(0)
   await expect(getFileURL(own, 'NONE_missing.pdf')).rejects.toThrow()
 })
