@@ -44,7 +44,7 @@ test('scripts find what a filter asks for, and how it is compared', async () => 
 test('who changes a filter in use for this page searches by what he has changed, not by both', async () => {
   await open()
   const isTicked = (name: string): boolean => (page.getByRole('checkbox', { name, exact: true }).element() as HTMLInputElement).checked
-  if (!isTicked('Still to deliver')) await page.getByTitle('Still to deliver').click({ force: true })
+  if (!isTicked('Still to deliver')) await page.getByText('Still to deliver', { exact: true }).click()
   await button('Edit: Still to deliver').click()
   await page.getByLabelText('Filter Name').fill('To pack')
   await page.getByText('Add To Permanent Filter').click()
