@@ -12,6 +12,7 @@ import { loadObjectScript } from '../order/objectScript.ts'
 import { beginTransaction } from '../requests/leaveToPhone.ts'
 import { describeObject, loadLayouts, needLayout } from '../requests/loadLayouts.ts'
 import { populateItemChangeFields } from '../requests/populateItemChangeFields.ts'
+import { showKeptRefusal } from '../requests/sendKept.ts'
 import { text } from '../texts.ts'
 import { mayEnter } from './mayEnter.ts'
 import { showForm } from './showForm.ts'
@@ -58,6 +59,7 @@ async function open(editor: Editor, load: (editor: Editor) => Promise<string>): 
   editor.model.settle()
   showForm(editor, editor.startForm ?? 1)
   editor.ways.opened?.(editor)
+  await showKeptRefusal(editor)
 }
 
 async function describe(editor: Editor): Promise<string> {

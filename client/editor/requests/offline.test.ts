@@ -120,6 +120,33 @@ test('a warning that came while nobody was there is told by the open summary, an
   expect(summaryOf(editor)).toContain(`Transaction Completed #ID ${booked[0]}`)
 })
 
+test('an order that was refused while nobody was there opens at the field that is wrong; what is about no field is told', async () => {
+  isOnline = false
+  const kept = await open()
+  await addLine(kept)
+  const item = `Detail2.${kept.rows.of(2).at(-1)!.domID}.item_code` as const
+  kept.model.type(item, '99999')
+  await press(kept, 'finish')
+  isOnline = true
+  await ZynSync.sync()
+  const editor = await open()
+  expect(editor.place).toMatchObject({ kind: 'form', formNo: 2 })
+  expect(editor.model.get(item).error).toBe('There is no item "99999".')
+  await expect.element(dialog).not.toBeInTheDocument()
+
+  editor.model.type(item, '11037')
+  await press(editor, 'done')
+  await letFail({ what: 'error', action: 'finish', message: 'Credit limit' })
+  const refused = press(editor, 'finish')
+  await expect.element(dialog).toHaveTextContent('Credit limit')
+  await dialog.getByRole('button').click()
+  await refused
+  editor.transaction.abort() // as when its page is left
+  await open()
+  await expect.element(dialog).toHaveTextContent('Credit limit')
+  await dialog.getByRole('button').click()
+})
+
 test.each([
   ['opened from there', keepOrder],
   ['without an answer', () => letFail({ what: 'error page', action: 'finish' })],

@@ -1,4 +1,5 @@
 import type { FinishReply } from '../../../wire/records/finishTransaction.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { Answer } from '../../core/requests/ask.ts'
 import { tellGone } from '../../offline/opened/mayChange.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
@@ -7,6 +8,7 @@ import type { Refused } from '../../offline/queue/StoredTransaction.ts'
 import { sendAtOnce } from '../../offline/sending/sendAtOnce.ts'
 import type { Editor } from '../Editor.ts'
 import { beginTransaction } from './leaveToPhone.ts'
+import { markErrors } from './settleRefusal.ts'
 
 /** Sends what the editor has just left on the phone, where that is possible now. */
 export async function sendKept(editor: Editor): Promise<Answer<FinishReply>> {
@@ -38,8 +40,24 @@ const refusalOf = ({ message, warning, errors = [] }: Refused): Refusal => ({
   text: '',
 })
 
-/** A warning that the server gave while nobody was there to confirm it. Once its user has changed the record, the server judges it anew. */
-export function openWarning({ entry, editorId, model }: Editor): Refusal | undefined {
+/** What the server had against the record while nobody was there. */
+function keptRefusal({ entry, editorId }: Editor): Refusal | undefined {
   const state = offlineStore.find(idOf(entry.object.name, editorId))?.state
-  return state?.kind === 'refused' && state.warning && !model.isChanged ? refusalOf(state) : undefined
+  return state?.kind === 'refused' ? refusalOf(state) : undefined
+}
+
+/** A warning that nobody has confirmed yet. Once its user has changed the record, the server judges it anew. */
+export function openWarning(editor: Editor): Refusal | undefined {
+  const refusal = keptRefusal(editor)
+  return refusal?.warning && !editor.model.isChanged ? refusal : undefined
+}
+
+/** Whoever opens a refused record sees at its fields what is wrong, and reads what is about no field. A warning is asked when he finishes. */
+export async function showKeptRefusal(editor: Editor): Promise<void> {
+  const refusal = keptRefusal(editor)
+  if (!refusal) return
+  const { errors, warning, message } = refusal
+  const marked = await markErrors(editor, errors)
+  const isAllMarked = marked > 0 && marked === errors.length
+  if (!isAllMarked && !warning && !editor.left.aborted) void ZynAlert.showAlert(message)
 }

@@ -18,16 +18,21 @@ export async function settleRefusal(editor: Editor, refusal: Extract<Answer<unkn
   if (!warning && editor.followedIn) editor.followedIn = ''
   if (!warning) await ZynAlert.showAlert(message)
   else if (await ZynAlert.confirm(`${text.goOnAnyway}\n${message}`, text.goOn, text.check)) return true
-  if (editor.left.aborted) return false
+  if (!editor.left.aborted) await markErrors(editor, errors)
+  return false
+}
+
+/** Says at the fields what the server has against them, and leads the user to the first. Gives of how many errors the field is known. */
+export async function markErrors(editor: Editor, errors: readonly ServerError[]): Promise<number> {
   const fields: [FieldId, { error: string }][] = []
   for (const error of errors) {
     const id = await findField(editor, error)
     if (id) fields.push([id, { error: error.description || error.message }])
   }
-  if (editor.left.aborted) return false
+  if (editor.left.aborted) return fields.length
   editor.model.take(fields)
   if (fields[0]) leadToField(editor, fields[0][0])
-  return false
+  return fields.length
 }
 
 /** The field that an error is about. Where the error names no form, the current form is searched first, then all others. */
