@@ -63,11 +63,12 @@ export function drawWaitingEntries(below: () => WallToWallPanel, object?: string
     event.preventDefault()
     void openList(below())
   }
+  const count = object && isAway && !refused ? countHere(entries.length) : drawCount(entries.length, refused, files)
+  const places = elsewhere.map((place) => html`<div>${fillIn(text.waitingElsewhere, place.workplace)} ${place.entries + place.files}</div>`)
+  // Banners show line breaks: there are none between these words.
   return html`<a class="banner ${refused ? 'bad' : 'unsent'}" href="#" @click=${open}>
     ${icon(refused ? circleAlert : isAway ? cloudOff : smartphone)}
-    <span>${noNetwork}${object && isAway && !refused ? countHere(entries.length) : drawCount(entries.length, refused, files)}
-      ${lookHere}${elsewhere.map((place) => html`<div>${fillIn(text.waitingElsewhere, place.workplace)} ${place.entries + place.files}</div>`)}
-    </span>
+    <span>${noNetwork}${count} ${lookHere}${places}</span>
     ${icon(chevron)}
   </a>`
 }
