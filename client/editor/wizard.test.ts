@@ -275,7 +275,7 @@ test.each([
 
     isOnline = true
     await letFail({ what: 'lost answer', action: 'CREATE_WIZARD_BEAN' })
-    expect(await ZynSync.sync()).toMatchObject({ kind: 'broken off', isSilent: true })
+    expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 0 })
     expect(states()).toEqual(['waiting'])
     await letFail({ what: 'lost answer', action: 'finish' })
     await ZynSync.sync()
