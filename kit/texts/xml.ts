@@ -4,7 +4,7 @@ const element = 1
 
 /** The root of a document without its white space between elements, unless some of them are text for people; nothing when the text is no XML. */
 export function readXml(source: string, { keepsBlanks = false } = {}): Element | undefined {
-  if (!source.includes('<')) return undefined
+  if (!/^[\s\p{Cc}]*</u.test(source)) return undefined
   const root = parse(source) ?? parse(allowed(source).replace(namedControls, ''))
   if (root && !keepsBlanks) dropBlanks(root)
   return root

@@ -1,7 +1,7 @@
 import { elementOf, elementsOf, readXml, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import { type Change, changing, type Exchange } from '../exchange.ts'
 import { isYes } from '../flags.ts'
-import { emptyList, readListXml, readReplyXml, writeListXml } from '../xmlReply.ts'
+import { emptyList, readReplyXml, writeListXml } from '../xmlReply.ts'
 import { readPlainYes, readYes } from '../yesOrNo.ts'
 
 /** A tag that the user can put on records of an object. */
@@ -38,12 +38,14 @@ export interface TaggingMetadata {
 
 /** A "TAG_ID" for each tag and a "filter" for each quick filter, whose values stand in it. */
 function readTagging(text: string): TaggingMetadata {
-  const root = readReplyXml(text)
-  const tags = elementsOf(root, 'TAG_ID')
-  const filters = tags.length ? elementsOf(root, 'filter') : readListXml(text, 'filter')
+  const root = readReplyXml(text, 'TAG_ID', 'filter')
   return {
-    tags: tags.map((tag) => ({ id: tag.getAttribute('id') ?? '', DESCR: textOf(tag, 'DESCR'), COLOR: textOf(tag, 'COLOR') })),
-    filters: filters.map(readFilter),
+    tags: elementsOf(root, 'TAG_ID').map((tag) => ({
+      id: tag.getAttribute('id') ?? '',
+      DESCR: textOf(tag, 'DESCR'),
+      COLOR: textOf(tag, 'COLOR'),
+    })),
+    filters: elementsOf(root, 'filter').map(readFilter),
   }
 }
 

@@ -1,6 +1,6 @@
 import { elementsOf } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
-import { readListXml, readReplyXml } from '../xmlReply.ts'
+import { readReplyXml } from '../xmlReply.ts'
 
 /** "U" a user, "G" a group, "C" a circle. */
 export type EntityKind = 'U' | 'G' | 'C'
@@ -28,15 +28,12 @@ export const findEntities: Exchange<{ kinds: readonly EntityKind[]; menu: string
   path: '/vetra/SocialComponentActionServlet',
   parameters: ({ kinds, menu }) => ({ action: 'SEARCH_IN_UCG', filter: kinds.join(','), Menu: menu }),
   read(text) {
-    const root = readReplyXml(text)
-    const found = entityKinds.flatMap((kind) =>
+    const root = readReplyXml(text, ...Object.values(elements))
+    return entityKinds.flatMap((kind) =>
       elementsOf(root, elements[kind]).flatMap((element): Entity[] => {
         const name = element.textContent?.trim()
         return name ? [{ kind, id: element.getAttribute('id')?.trim() ?? '', name }] : []
       }),
     )
-    // Throws where something else stands in their place.
-    if (!found.length) readListXml(text, elements.U)
-    return found
   },
 }

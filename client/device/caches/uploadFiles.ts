@@ -115,8 +115,7 @@ const findNamesakes = async (file: Named, manner: Manner): Promise<string | unde
  */
 async function findId(file: Named, older: string | undefined, manner: Manner): Promise<string | undefined> {
   if (older === undefined) return undefined
-  const isNew = ({ id }: AttachedDocument): boolean => !older.split(',').includes(id)
-  return findNewest((await listFor(file, manner))?.filter(isNew) ?? [], file.name)?.id
+  return findNewest((await listFor(file, manner)) ?? [], file.name, older.split(','))?.id
 }
 
 /** Why the server doesn't take a file; empty where it only gives a status, as some do for files that are too large. */

@@ -1,8 +1,6 @@
 import { expect, test } from 'vitest'
 import { sha256Digest } from '../../../kit/texts/digest.ts'
-import { phone } from '../../../standin/phone/phone.ts'
-import { startAfresh } from '../../../standin/server/instructions.ts'
-import { openStartPage } from '../../../tools/openStartPage.ts'
+import { openEmptyPhone } from '../../../tools/openEmptyPhone.ts'
 import { session } from '../../core/session.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
@@ -29,13 +27,7 @@ test.each([
   ['a new address', []],
   ['the address of another connection', ['WMS']],
 ])('who corrects the server of a connection finds there what waits for it, also the photos: %s', async (_, others) => {
-  openStartPage()
-  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
-  session.page.userConnections = true
-  localStorage.clear()
-  await startAfresh()
-  await offlineStore.load()
-  await offlineStore.change(() => [])
+  await openEmptyPhone()
   await connect(first, 'SFA')
   await setPin('DEMO', first, '4711')
   const photo = await ContentCache.addFileRecord({ content: new Blob(['x']), file_name: 'a.jpg', obj_name: 'visit', file_type: 'jpg' })

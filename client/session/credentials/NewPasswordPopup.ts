@@ -78,7 +78,7 @@ export class NewPasswordPopup extends PasswordBubblePopup {
     const answer = await change(changePassword, args, manner)
     if (answer.kind === 'not done') return fillIn(text.passwordNotSent, answer.message)
     if (answer.kind !== 'reply') return 'message' in answer ? answer.message : ''
-    const { reply = '' } = answer
+    const { reply } = answer
     const token = reply.trim().toUpperCase()
     if (token !== 'UPDATED') return refusals[token] ?? fillIn(text.serverResponse, reply)
     await replaceKeptPassword(this.userId, this.serverUrl, digest)

@@ -2,9 +2,8 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { forgetUser } from '../../../kit/ofUser.ts'
 import { sha256Digest } from '../../../kit/texts/digest.ts'
-import { phone } from '../../../standin/phone/phone.ts'
-import { arrivals, letFail, startAfresh } from '../../../standin/server/instructions.ts'
-import { openStartPage } from '../../../tools/openStartPage.ts'
+import { arrivals, letFail } from '../../../standin/server/instructions.ts'
+import { openEmptyPhone } from '../../../tools/openEmptyPhone.ts'
 import { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { addScreens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
@@ -27,13 +26,7 @@ type Site = Parameters<typeof changeSite>[0]
 const [here, there] = ['STE03', 'CPH01'].map((code) => ({ code, description: code, profileId: '', siteType: '', city: '' })) as [Site, Site]
 
 beforeEach(async () => {
-  openStartPage()
-  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
-  session.page.userConnections = true
-  localStorage.clear()
-  await startAfresh()
-  await offlineStore.load()
-  await offlineStore.change(() => [])
+  await openEmptyPhone()
   await keepPassword('DEMO', '', sha256Digest('demo'))
   const start = new Page('Login')
   start.enter()

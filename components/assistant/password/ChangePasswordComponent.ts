@@ -87,9 +87,9 @@ export class ChangePasswordComponent extends HostComponent {
     if (answer.kind !== 'reply') this.problem = answer.isTold ? '' : answer.message
     else {
       // Some servers write "updated".
-      const said = answer.reply?.trim() ?? ''
+      const said = answer.reply.trim()
       const body = said.toUpperCase()
-      if (!toldByPage.includes(body)) this.problem = refusals[body] ?? (said || mayHold)
+      if (!toldByPage.includes(body)) this.problem = refusals[body] ?? said
       this.emit('selected', { body })
     }
     if (this.ended.aborted && this.problem && isSameName((await findUser()).user, user)) await tellUser(this.problem, 'Change Password')
