@@ -140,6 +140,9 @@ test('a sub-form has the rows of the line that it was opened from, until it is c
   add(3, { line: '2', batch: 'New' })
   chooseRow(editor, 2, '2', false)
   expect(batches()).toEqual([])
+  // Another line is looked at meanwhile.
+  add(2, { line: '3', item: 'New' })
+  await onCancel(editor)
   chooseRow(editor, 2, '2', true)
   expect(batches(editor.model.get('Detail2.2.line').value)).toEqual(['Bea'])
 })

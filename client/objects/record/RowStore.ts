@@ -43,6 +43,8 @@ export interface RecordRow extends DetailRow {
   asked?: readonly string[]
   /** Of a row from which its user could choose: the moment at which it was asked for, and what was said of it then. */
   offer?: { asked: number; words: string }
+  /** What has gone with the row, whose user may take it again. */
+  removed?: readonly DetailRow[]
 }
 
 /** Else it only carries errors. */

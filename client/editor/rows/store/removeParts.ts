@@ -2,9 +2,6 @@ import { isDeleted } from '../../../../wire/records/detailXml.ts'
 import type { RecordRow } from '../../../objects/record/RowStore.ts'
 import type { Editor } from '../../Editor.ts'
 
-/** What has gone with a row, whose user may take it again. */
-const removed = new WeakMap<RecordRow, readonly RecordRow[]>()
-
 /**
  * What belongs to a row that has gone from the record goes with it, unless it belongs to another as well. Gives the forms in which nothing
  * has the key of the row any more.
@@ -15,7 +12,7 @@ export function removeParts({ rows, subFormRows }: Editor, row: RecordRow): numb
   const forms = subFormRows.formsOf(row.form).filter((form) => subFormRows.parentKeyCol(form) && !isShared(form))
   const parts = forms.flatMap((form) => rows.of(form, subFormRows.parentOf(form, row)))
   for (const { form, domID } of parts) rows.remove(form, domID)
-  removed.set(row, parts)
+  row.removed = parts
   return forms
 }
 
@@ -24,11 +21,11 @@ export function removeParts({ rows, subFormRows }: Editor, row: RecordRow): numb
  * entered there is gone, like his values in the row itself.
  */
 export function bringBackParts({ rows, model, subFormRows }: Editor, row: RecordRow): void {
-  for (const { form, domID } of removed.get(row) ?? []) {
+  for (const { form, domID } of row.removed ?? []) {
     const booked = rows.get(form, domID)
     if (!booked || !isDeleted(booked)) continue
     rows.choose(booked, true)
     model.take([[`Detail${form}.${domID}.${subFormRows.parentKeyCol(form)}`, { value: subFormRows.parentOf(form, row) }]])
   }
-  removed.delete(row)
+  row.removed = undefined
 }
