@@ -39,16 +39,25 @@ export const isRecalculated = (xml: string): boolean => {
   return root !== undefined && textOf(root, preference).trim().toLowerCase() === 'true'
 }
 
-/** The same taxes with the values of these rows, which are in the same order. What else the server said of them stays. */
+/**
+ * The same taxes with the values of these rows, which are in the same order; another environment may have added some behind them. What else
+ * the server said of them stays.
+ */
 export function changeTaxes(xml: string, rows: readonly DetailRow[]): string {
   const root = parse(xml)
-  for (const [index, tax] of taxesIn(root).entries())
-    for (const [name, { value, xml: inside }] of rows[index]?.fields ?? []) {
+  if (!root) return xml
+  const taxes = taxesIn(root)
+  const add = (name: string, place: Element): Element => place.appendChild(place.ownerDocument.createElement(name))
+  for (const [index, { domID, fields }] of rows.entries()) {
+    const tax = taxes[index] ?? add('Tax', elementOf(root, taxField) ?? root)
+    if (!taxes[index]) tax.setAttribute('domID', domID)
+    for (const [name, { value, xml: inside }] of fields) {
       if (name === attributeNode || inside !== undefined) continue
-      const child = [...tax.children].find(({ nodeName }) => nodeName === name) ?? tax.appendChild(tax.ownerDocument.createElement(name))
+      const child = [...tax.children].find(({ nodeName }) => nodeName === name) ?? add(name, tax)
       if (child.textContent !== value) child.textContent = value
     }
-  return root?.innerHTML ?? xml
+  }
+  return root.innerHTML
 }
 
 /** The same taxes with the other answer to the question whether they are reckoned anew. */

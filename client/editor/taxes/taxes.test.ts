@@ -120,3 +120,15 @@ test('another tax has its own percentage and name, of which the phone has heard 
   await letFail({ what: 'status 500', action: 'GET_TAXENV_DESCRIPTION', times: 9 })
   await describe('VAT-12', 'VAT on food')
 })
+
+test('a tax that another one brings along is booked, too', async () => {
+  await openTaxes()
+  const tax = (env: string): string => `<Tax><tax_env>${env}</tax_env><tax_amt>1.00</tax_amt></Tax>`
+  await letFail([
+    { what: 'text', action: 'ITEM_CHANGE', message: `<Root><Taxes>${['VAT-12', 'SUGAR-5', 'BOTTLES'].map(tax).join('')}</Taxes></Root>` },
+    { what: 'text', action: 'VALIDATE', message: 'true' },
+  ])
+  enterValue(editor, `Detail${taxForm}.1.tax_env`, 'VAT-12')
+  await press(editor, 'done')
+  expect(readTaxes(taxesOfRow(editor, 2, '1')).map(({ tax_env }) => tax_env)).toEqual(['VAT-12', 'SUGAR-5', 'BOTTLES'])
+})
