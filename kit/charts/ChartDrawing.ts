@@ -19,6 +19,7 @@ import { type ChartOption, type DrawnPart, toldApart } from './kinds/drawnPart.t
 import { pie } from './kinds/pie.ts'
 import { regions } from './kinds/regions.ts'
 import { lookOf } from './look.ts'
+import { gapOfNames } from './placeRing.ts'
 
 export { loadIndia } from './kinds/regions.ts'
 
@@ -81,14 +82,27 @@ export class ChartDrawing {
     return true
   }
 
-  /** Drawn anew, and at once: as long as the chart grows on its page, there is little of it. */
+  /** Drawn by itself: on its page a chart may still be growing, and further columns are pushed in there, or names turned to. A picture has room for all. */
   picture(): Promise<Blob | undefined> {
-    const [chart, view] = [this.#chart!, this.#view!]
-    this.#chart = undefined
-    this.#moves = false
-    this.#drawn.clear()
-    this.draw(chart, view)
-    const canvas = this.#drawn.renderToCanvas({ pixelRatio: 2, backgroundColor: lookOf(this.area).surface })
+    const [chart, look] = [this.#chart!, lookOf(this.area)]
+    const draw = (width: number, height: number, to?: number): ChartOption => ({
+      ...kinds[chart.kind]({ chart, look, leads: false, width, height, from: 0, to }),
+      animation: false,
+    })
+    const names = chart.kind === 'pie' ? chart.categories.length * (look.size + 1 + gapOfNames) : 0
+    let [width, height] = [this.#drawn.getWidth(), Math.max(this.#drawn.getHeight(), names)]
+    let option = draw(width, height)
+    const [moved] = [option.dataZoom ?? []].flat()
+    if (moved) {
+      const times = chart.categories.length / (Number(moved.endValue) + 1)
+      if (chart.kind === 'bar') height *= times
+      else width *= times
+      option = draw(width, height, chart.categories.length - 1)
+    }
+    const drawn = init(document.createElement('div'), undefined, { width, height })
+    drawn.setOption(option)
+    const canvas = drawn.renderToCanvas({ pixelRatio: 2, backgroundColor: look.surface })
+    drawn.dispose()
     return new Promise((resolve) => canvas.toBlob((picture) => resolve(picture ?? undefined)))
   }
 

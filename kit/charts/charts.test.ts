@@ -144,6 +144,13 @@ test('the picture of a chart that has just been drawn has all of it; losses are 
   const drawn = drawChart(place, chart, until.signal)
   const [first = 0, second = 0] = await columnsIn((await drawn.picture())!)
   expect(first / second).toBeCloseTo(2, 1)
+  // Nobody pushes the last weeks into a PDF.
+  const weeks = Array.from({ length: 24 }, (_, place) => `W${place + 1}`)
+  const late = [{ name: 'EUR', values: weeks.map((_, place) => (place < 20 ? 0 : 100)) }]
+  for (const kind of ['column', 'bar'] as const) {
+    drawn.change({ ...chart, kind, categories: weeks, series: late })
+    expect((await columnsIn((await drawn.picture())!))[1]).toBeGreaterThan(1000)
+  }
   const ring = pie({ chart, look: lookOf(place), leads: false, width: 300, height: 200, from: 0 })
   expect(ring.series).toMatchObject([{ data: [{ value: 100 }, { value: 50 }] }])
   until.abort()

@@ -28,7 +28,7 @@ export function placeRing({ categories, settings = {} }: Chart, width: number, g
   if (isNamed && width > 2 * least + 8 * letter) {
     const radius = Math.min(largest, Math.max(least, width / 2 - 7 * letter))
     const [left, height] = [2 * radius + 24, given ?? usual]
-    const names = { left, top: 'middle' as const, width: width - left, height: Math.min(most, height - 2 * edge) }
+    const names = { left, top: 'middle' as const, width: width - left, height: height - 2 * edge }
     return { radius, middle: [radius + 4, height / 2], height, names }
   }
   const ring = Math.min(usual, width)
