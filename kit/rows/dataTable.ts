@@ -56,6 +56,8 @@ export interface DrawnTable<Line extends TableLine> {
   element: HTMLElement
   /** Other lines or columns; the table stays where its user has pushed it. */
   change(table: Table<Line>): void
+  /** Lines with these columns in the order that its user has chosen. */
+  inOrder(lines: readonly Line[]): readonly Line[]
   /** Marks one cell, or none. */
   mark(line?: Line, column?: number): void
 }
@@ -112,6 +114,12 @@ export function drawTable<Line extends TableLine>(
   // Who has no mouse pushes it by the keys.
   element.tabIndex = 0
 
+  const inOrder = (lines: readonly Line[]): readonly Line[] => {
+    if (!sorted || !table.sorts) return lines
+    const { column, falls } = sorted
+    const text = (line: Line): string => asCell(line.cells[column]).text
+    return [...lines].sort((one, other) => (falls ? -1 : 1) * compareCells(text(one), text(other)))
+  }
   const sort = (column: number): void => {
     sorted = { column, falls: sorted?.column === column && !sorted.falls }
     show()
@@ -149,11 +157,7 @@ export function drawTable<Line extends TableLine>(
     drawn.classList.toggle('ofCodes', nameColumn > 0)
     render(header(), head)
     render(table.totals ? html`<tr>${cells(table.totals)}</tr>` : nothing, foot)
-    if (sorted && table.sorts) {
-      const { column, falls } = sorted
-      const text = (line: Line): string => asCell(line.cells[column]).text
-      lines = [...lines].sort((one, other) => (falls ? -1 : 1) * compareCells(text(one), text(other)))
-    }
+    lines = inOrder(lines)
     list.show(lines, stays)
     if (place >= 0) list.elementAt(place)?.querySelector('button')?.focus({ preventScroll: true })
   }
@@ -186,6 +190,7 @@ export function drawTable<Line extends TableLine>(
       table = next
       show(true)
     },
+    inOrder,
     mark(line, column = 0) {
       const before = marked?.line
       marked = line && { line, column }

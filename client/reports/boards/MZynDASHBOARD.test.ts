@@ -80,6 +80,26 @@ test.each([
   board.leave()
 })
 
+test('a table is exported as its user has sorted it', async () => {
+  const sheets: string[] = []
+  const submit = vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(function (this: HTMLFormElement) {
+    sheets.push(String(new FormData(this).get('html')))
+  })
+  const board = open(undefined, { page: 12 })
+  board.enter()
+  const table = page.getByRole('region', { name: 'Accounts, EUR' })
+  const names = (cells: Iterable<Element>): string[] => [...cells].map(({ textContent }) => textContent.trim())
+  const column = table.getByRole('columnheader').last().getByRole('button')
+  await column.click()
+  await column.click()
+  await page.getByRole('button', { name: 'Excel' }).first().click()
+  await vi.waitFor(() => expect(sheets).toHaveLength(1))
+  const sheet = new DOMParser().parseFromString(sheets[0]!, 'text/html')
+  expect(names(sheet.querySelectorAll('td:first-child'))).toEqual(names(table.element().querySelectorAll('tbody th')))
+  submit.mockRestore()
+  board.leave()
+})
+
 test('a total is that of the group in sight', async () => {
   const board = open(undefined, { page: 12 })
   board.enter()

@@ -20,7 +20,7 @@ import { drawHead } from './drawHead.ts'
 import { drawNoData, waiting } from './drawStates.ts'
 import { getFltrDataJson, type ShownGroup } from './getFltrDataJson.ts'
 import { exportTable } from './TableToExcelForm.ts'
-import { columnsOf, creatFlxTbl } from './tableOf.ts'
+import { columnsOf } from './tableOf.ts'
 import { columnsFor, getZAxisSummary, subTitleValTotal } from './totals.ts'
 import type { ZynDashBoardPage } from './ZynDashBoardPage.ts'
 
@@ -189,10 +189,10 @@ export class GraphComponent {
 
   /** The whole table, also the rows that aren't drawn. Where it has those of one group, its name says of which. */
   #export(): void {
-    const { component } = this
-    const rows = this.#drawn?.rows ?? []
-    const name = [component.title, rows[0]?.[component.groupName]].filter(Boolean).join(' ')
-    void exportTable(creatFlxTbl(component, rows, false), name, this.manner.until)
+    const { title, groupName } = this.component
+    const { rows, sheet } = this.#drawn ?? {}
+    const name = [title, rows?.[0]?.[groupName]].filter(Boolean).join(' ')
+    if (sheet) void exportTable(sheet(), name, this.manner.until)
   }
 }
 

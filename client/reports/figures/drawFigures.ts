@@ -1,6 +1,6 @@
 import type { ChartPoint } from '../../../kit/charts/Chart.ts'
 import { drawChart } from '../../../kit/charts/charts.ts'
-import { drawTable } from '../../../kit/rows/dataTable.ts'
+import { drawTable, type Table } from '../../../kit/rows/dataTable.ts'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
 import { drawFailure } from '../../core/frame/lists/drawEmpty.ts'
@@ -40,6 +40,8 @@ interface Drawing {
 export interface DrawnFigures {
   /** Takes the mark from whatever was touched. */
   unmark?(): void
+  /** A table as it stands, for a spreadsheet. */
+  sheet?(): Table
   /** Tries again where what draws them hasn't come. */
   complete?(): void
 }
@@ -73,7 +75,7 @@ const table: Draw = (place, { component, rows, leftOf, touched, until }) => {
   })
   drawn.element.classList.add('FlexTable')
   place.append(drawn.element)
-  return { unmark: () => drawn.mark() }
+  return { unmark: () => drawn.mark(), sheet: () => ({ ...shown, lines: drawn.inOrder(shown.lines) }) }
 }
 
 const noLayout = { markup: '', orientation: '', kind: '', width: '', height: '' }

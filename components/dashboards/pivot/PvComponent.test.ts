@@ -44,9 +44,9 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const texts = (selector: string): string[] => [...document.querySelectorAll(selector)].map(({ textContent }) => textContent.trim())
 const firstColumn = (): string[] => texts('tbody th')
 
-function place(): PvComponent {
+function place(reportData = data): PvComponent {
   document.querySelector('pv-component')?.remove()
-  const element = Object.assign(document.createElement('pv-component'), { reportData: data, until: until.signal }) as PvComponent
+  const element = Object.assign(document.createElement('pv-component'), { reportData, until: until.signal }) as PvComponent
   document.body.append(element)
   return element
 }
@@ -102,6 +102,18 @@ test.each([
     const own = MY_LAYOUT.find(({ prefName }: { prefName: string }) => prefName === name)
     expect(own.prefValue.slice.rows).toMatchObject([{ id: 'country' }, { id: 'category' }])
   })
+})
+
+test('a list is exported as its user has sorted it', async () => {
+  const save = vi.fn()
+  vi.stubGlobal('exportToFile', save)
+  vi.stubGlobal('requestFileSystem', () => {})
+  place({ ...data, type: 'flat' })
+  await button('Amount').click()
+  await button('Export').click()
+  vi.unstubAllGlobals()
+  const lines = (save.mock.calls[0]![0] as { data: string }).data.split('\r\n')
+  expect(lines.slice(1).map((line) => line.split(',').at(-1))).toEqual(['5', '7', '20', '32'])
 })
 
 test('the layout of a colleague shows the rows of this user; one that can’t be read changes nothing', async () => {

@@ -36,7 +36,10 @@ export class ReportView {
 
   show(report: PivotReport, rows: readonly Row[], title: string): void {
     this.title = title
-    this.whole = () => pivotTable(report, rows, false, Number.POSITIVE_INFINITY).table(title, this.opened)
+    this.whole = () => {
+      const all = pivotTable(report, rows, false, Number.POSITIVE_INFINITY).table(title, this.opened)
+      return this.drawn && 'table' in this.drawn ? { ...all, lines: this.drawn.table.inOrder(all.lines) } : all
+    }
     if (report.viewType === 'charts') this.showChart(report, rows)
     else {
       this.pivot = pivotTable(report, rows, this.manner.leads)
