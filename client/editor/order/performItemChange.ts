@@ -87,7 +87,7 @@ async function settle(editor: Editor, { form, field, domID, cell }: Change, answ
   const isOther = (named?: string): boolean => Boolean(named) && !(cell && named === field)
   const place = { field: cell ? readFieldKey(cell.table).field : field, domID }
   const errors = answer.errors.map((error) => (isOther(error.field) ? error : { ...error, ...place }))
-  return (await settleRefusal(editor, { ...answer, errors }))
+  return (await settleRefusal(editor, { ...answer, errors }, { form, domID }))
     ? (form === taxForm ? taxItemChange : itemChange).read(answer.text)
     : undefined
 }

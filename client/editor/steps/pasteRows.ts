@@ -33,7 +33,7 @@ export async function pasteRows(editor: Editor, { form = editor.formNo, xml = ''
   const answer = isReachable ? await ask(confirmRows, request, { signal: left }) : undefined
   if (left.aborted || answer?.kind === 'signed out') return
   const isRefused = answer?.kind === 'refused'
-  const isForced = isRefused && ((answer.warning && isConfirmed) || (await settleRefusal(editor, answer)))
+  const isForced = isRefused && ((answer.warning && isConfirmed) || (await settleRefusal(editor, answer, pasted[0])))
   if (left.aborted || (isRefused && !isForced)) return
 
   onPage<(isForced: boolean) => void>('setForcedSave')?.(isForced)

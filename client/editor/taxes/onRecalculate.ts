@@ -32,7 +32,7 @@ export async function onRecalculate(editor: Editor): Promise<void> {
     detail: writeDetail(asked, entry.object.name),
   }
   const since = model.leaving()
-  const reply = await settleAnswer(editor, confirmRow, await ask(confirmRow, request, { signal: left }))
+  const reply = await settleAnswer(editor, confirmRow, await ask(confirmRow, request, { signal: left }), row)
   if (reply?.kind !== 'rows' || left.aborted) return
   takeRows(editor, formNo, domID, reply.xml, since)
   model.putElements(taxFieldOf(taxed.row), setRecalculated(taxesOfRow(editor, formNo, domID), false))

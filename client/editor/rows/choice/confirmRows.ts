@@ -68,7 +68,7 @@ async function send<Args>(
   const isCancelled = rows.some((row) => model.getRow(row.form, row.domID) !== row)
   if (left.aborted || isCancelled || answer.kind === 'signed out') return false
   if (answer.kind === 'failed' || answer.kind === 'not sent') return true
-  const reply = await settleAnswer(editor, exchange, answer)
+  const reply = await settleAnswer(editor, exchange, answer, rows[0])
   if (!reply) return false
   const asked = rows.map(({ domID }) => domID)
   if (reply.kind === 'rows') takeRows(editor, rows[0]!.form, asked, reply.xml, since)

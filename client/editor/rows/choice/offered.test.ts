@@ -227,6 +227,20 @@ test('what is chosen by a tap is confirmed row by row, and the next tap gives it
   await expect.element(words).toHaveAttribute('aria-pressed', 'false')
 })
 
+test('what the server has against a row stands there, also where it only names the field', async () => {
+  const editor = await open()
+  editor.details.getFormDetails(2)!.selectionMode = 'S'
+  await press(editor, 'next')
+  const ids = editor.rows.choiceOf(2).map(({ domID }) => `Detail2.${domID}.quantity` as const)
+  const error = '<error type="E" field="quantity"><message>Stock</message><description>Only 1 is left</description></error>'
+  await letFail({ what: 'text', action: 'VALIDATE', message: `<Errors>${error}</Errors>` })
+  enterValue(editor, ids[2]!, '3')
+  tick(editor, 2, editor.rows.choiceOf(2)[2]!.domID, true)
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await isIdle(editor)
+  expect(ids.slice(0, 3).map((id) => editor.model.get(id).error)).toEqual(['', '', 'Only 1 is left'])
+})
+
 test('a quantity that changes while the server looks at the row is looked at, too', async () => {
   const editor = await open()
   editor.details.getFormDetails(2)!.selectionMode = 'S'
