@@ -1,3 +1,4 @@
+import { writeDate } from './dates.ts'
 import { readFigure } from './readFigure.ts'
 
 /** A text for a cell of a spreadsheet, which would run what begins like a formula: anybody may have written it. */
@@ -8,3 +9,6 @@ export const readSheetText = (text: string): string => text.replace(/^'(?=\s*[=+
 
 /** A cell of a table, where figures stay figures. */
 export const sheetCell = (text: string): string => (readFigure(text.replace(/%\s*$/, '')) === undefined ? sheetText(text) : text)
+
+/** Of a file for spreadsheets. A phone puts it in the place of an older one of its name: the time tells them apart. */
+export const sheetName = (title: string, ending: string): string => `${title} ${writeDate(new Date(), 'yyyy-MM-dd HH.mm.ss')}.${ending}`

@@ -3,18 +3,28 @@ import { enter, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { exportTable } from './TableToExcelForm.ts'
 
-test('the sheet that the server makes of a table has its figures and codes, and no formula that somebody has written', async () => {
+test('the sheet that the server makes of a table has its figures and codes, no formula that somebody has written, and a name of its own', async () => {
   openStartPage()
   await startAfresh()
   await enter('DEMO')
-  const sent: string[] = []
+  const sent: FormData[] = []
   const submit = vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(function (this: HTMLFormElement) {
-    sent.push(String(new FormData(this).get('html')))
+    sent.push(new FormData(this))
   })
   const page = new AbortController()
   const columns = [{ name: 'Customer' }, { name: 'Sales' }, { name: 'Account' }]
-  await exportTable({ title: '', columns, lines: [{ cells: ['=1+1 <Aps>', { text: '-120.50' }, '007'] }] }, 'Sales', page.signal)
-  expect(sent).toEqual([expect.stringContaining(`<td>'=1+1 &lt;Aps&gt;</td><td>-120.50</td><td style='mso-number-format:"\\@"'>007</td>`)])
+  const code = (text: string): string => `<td style='mso-number-format:"\\@"'>${text}</td>`
+  const lines = [{ cells: ['=1+1 <Aps>', { text: '-120.50' }, '007'] }, { cells: ['05/01/2027', '1', '10-12'] }]
+  vi.useFakeTimers({ toFake: ['Date'] })
+  for (const _ of ['before', 'after']) {
+    await exportTable({ title: '', columns, lines }, 'Sales', page.signal)
+    vi.advanceTimersByTime(1000)
+  }
+  vi.useRealTimers()
+  const [first, second] = sent
+  expect(first!.get('html')).toContain(`<td>'=1+1 &lt;Aps&gt;</td><td>-120.50</td>${code('007')}`)
+  expect(first!.get('html')).toContain(`<td>05/01/2027</td><td>1</td>${code('10-12')}`)
+  expect(first!.get('fileName')).not.toBe(second!.get('fileName'))
   page.abort()
   submit.mockRestore()
 })

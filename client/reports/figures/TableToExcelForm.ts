@@ -2,7 +2,7 @@ import { endingWith } from '../../../kit/endingWith.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import { SignedOut } from '../../../kit/requests/fetchFile.ts'
 import type { Table, TableCell, TableLine } from '../../../kit/rows/dataTable.ts'
-import { sheetCell } from '../../../kit/texts/sheetText.ts'
+import { sheetCell, sheetName } from '../../../kit/texts/sheetText.ts'
 import { writeText } from '../../../kit/texts/xml.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { serverPage } from '../../core/requests/address.ts'
@@ -14,8 +14,8 @@ import { openFileByType } from '../../device/files/openFileByType.ts'
 
 const path = '/vetra/ZynRIA/excel'
 
-/** Spreadsheets would make 7 of "007", and round long codes, if these weren't said to be text. */
-const isCode = (text: string): boolean => /^(?:0\d+|\d{12,})$/.test(text)
+/** Spreadsheets would make 7 of "007" and a day of "10-12", and round long codes, if these weren't said to be text. */
+const isCode = (text: string): boolean => /^(?:0\d+|\d{12,}|\d+[-/]\d+)$/.test(text)
 
 function writeCell(cell: string | TableCell, tag: string): string {
   const text = typeof cell === 'object' ? cell.text : cell
@@ -52,7 +52,7 @@ function submit(fields: URLSearchParams, until: AbortSignal): void {
 
 /** Gives its user a table as a file for spreadsheets, open on his phone or saved by his browser. */
 export async function exportTable(table: Table, title: string, until: AbortSignal): Promise<void> {
-  const name = `${title.replace(/[^\p{L}\p{N} -]+/gu, ' ').trim() || 'Table'}.xls`
+  const name = sheetName(title.replace(/[^\p{L}\p{N} -]+/gu, ' ').trim() || 'Table', 'xls')
   const fields = new URLSearchParams({ html: writeTable(table), fileName: name, export: title })
   if (!onPhone()) {
     if ((await enterServer()) === 'known') submit(fields, until)

@@ -1,7 +1,6 @@
 import type { Table, TableLine } from '../../../kit/rows/dataTable.ts'
-import { writeDate } from '../../../kit/texts/dates.ts'
 import { readFigure } from '../../../kit/texts/readFigure.ts'
-import { sheetCell } from '../../../kit/texts/sheetText.ts'
+import { sheetCell, sheetName } from '../../../kit/texts/sheetText.ts'
 import { onPage } from '../../../kit/window.ts'
 
 /** Spreadsheets that part cells at ";" heed no quotes in the middle of one: what follows that sign, or a line break, is a cell to them. */
@@ -32,11 +31,11 @@ export function writeCsv({ columns, lines, totals }: Table): string {
   return [heads, ...lines.map(write), ...(totals ? [write(totals)] : [])].join('\r\n')
 }
 
-/** Into the phone's folder for it; a browser has its own. A phone puts a file in the place of an older one of its name: the time tells them apart. */
+/** Into the phone's folder for it; a browser has its own. */
 export async function saveTable(table: Table, name: string): Promise<void> {
   // Without this sign some spreadsheets take letters such as "ß" for others.
   const data = `\uFEFF${writeCsv(table)}`
-  const fileName = `${name || 'report'} ${writeDate(new Date(), 'yyyy-MM-dd HH.mm.ss')}.csv`
+  const fileName = sheetName(name || 'report', 'csv')
   const save = onPage<(file: { data: string; fileName: string }) => Promise<void>>('exportToFile')
   if (save && onPage('requestFileSystem')) return save({ data, fileName })
   const address = URL.createObjectURL(new Blob([data], { type: 'text/csv' }))
