@@ -3,7 +3,7 @@ import { customElement } from 'lit/decorators.js'
 import { live } from 'lit/directives/live.js'
 import { readList } from '../../../kit/texts/lists.ts'
 import type { DashboardFilter } from '../../../wire/figures/hosted/dashboards.ts'
-import type { FilterValue } from '../../../wire/figures/hosted/filterText.ts'
+import type { FilterValue, FilterValues } from '../../../wire/figures/hosted/filterText.ts'
 import '../../host/controls/dates/QVDatePickerComponent.ts'
 import '../../host/controls/dates/QVYearPickerComponent.ts'
 import '../../host/controls/entry/QVTextboxComponent.ts'
@@ -19,7 +19,7 @@ export class FilterInputComponent extends HostElement {
   @input('dateFormat') dateFormat = ''
   @input(undefined, { attribute: false }) userInfo: Readonly<Record<string, string>> = {}
   /** The values of all filters. */
-  @input(undefined, { attribute: false }) filterExprInput: Readonly<Record<string, string>> = {}
+  @input(undefined, { attribute: false }) filterExprInput: FilterValues = {}
   @input(undefined, { attribute: false }) until = new AbortController().signal
   /** Several values in one box, as their user has parted them. */
   private written = ''

@@ -1,7 +1,7 @@
 import { html, type PropertyValues, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
 import type { DashboardMetadata } from '../../../wire/figures/hosted/dashboards.ts'
-import { type FilterValue, type FilterValues, plainFilter, writeFilters } from '../../../wire/figures/hosted/filterText.ts'
+import { type FilterValue, type FilterValues, writeFilters } from '../../../wire/figures/hosted/filterText.ts'
 import type { Failure } from '../../host/askServer.ts'
 import { drawLost } from '../../host/drawWaiting.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
@@ -62,7 +62,6 @@ export class FilterScreenComponent extends HostElement {
     if (this.failure) return drawLost(this.failure, () => void this.load())
     if (!metadata)
       return html`<div class="fields" role="status" aria-label="Loading"><div class="field"><span class="skeleton"></span></div></div>`
-    const others = Object.fromEntries(Object.entries(values).map(([name, value]) => [name, plainFilter(value)]))
     const { filter: filters } = metadata.filters
     return html`<form class="filterScreen ${this.deviceType === 'BROWSER' ? 'beside' : ''}" novalidate @submit=${this.apply}>
       ${
@@ -74,7 +73,7 @@ export class FilterScreenComponent extends HostElement {
                   .value=${values[filter.col_name] ?? []}
                   .dateFormat=${this.dateFormat}
                   .userInfo=${metadata.USER_INFO}
-                  .filterExprInput=${others}
+                  .filterExprInput=${values}
                   .until=${this.until}
                   @valueChange=${({ detail }: CustomEvent<FilterValue>) => this.updateFilterParam(filter.col_name, detail)}
                 ></filter-input>`,

@@ -4,7 +4,7 @@ import { live } from 'lit/directives/live.js'
 import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { DashboardFilter } from '../../../wire/figures/hosted/dashboards.ts'
-import type { FilterValue } from '../../../wire/figures/hosted/filterText.ts'
+import type { FilterValue, FilterValues } from '../../../wire/figures/hosted/filterText.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { chooseField } from './chooseField.ts'
 
@@ -23,7 +23,7 @@ export class SitePickerComponent extends HostElement {
   @input(undefined, { attribute: false }) filterInfo!: DashboardFilter
   @input(undefined, { attribute: false }) value: FilterValue = []
   @input(undefined, { attribute: false }) userInfo: Readonly<Record<string, string>> = {}
-  @input(undefined, { attribute: false }) filterExprInput: Readonly<Record<string, string>> = {}
+  @input(undefined, { attribute: false }) filterExprInput: FilterValues = {}
   @input(undefined, { attribute: false }) until = new AbortController().signal
   private selected = '1'
 

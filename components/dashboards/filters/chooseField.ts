@@ -4,6 +4,7 @@ import search from 'lucide-static/icons/search.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { drawChip } from '../../../kit/inputs/drawChip.ts'
 import type { DashboardFilter } from '../../../wire/figures/hosted/dashboards.ts'
+import type { FilterValues } from '../../../wire/figures/hosted/filterText.ts'
 import { openPophelp } from '../../host/lookups/openPophelp.ts'
 import type { Layout } from '../../host/lookups/readChoices.ts'
 import { wantedBy, wordsOf } from './filterRows.ts'
@@ -18,7 +19,7 @@ interface Field {
   /** People know them by their codes. */
   isCoded?: boolean
   /** The values of all filters, by which the list may be narrowed. */
-  others: Readonly<Record<string, string>>
+  others: FilterValues
   take(values: readonly string[]): void
   until: AbortSignal
 }

@@ -11,6 +11,7 @@ test.each([
   ['SITE_CODE==:SITE_CODE:', { '1.SITE_CODE': "O'Hare\\1" }, "value.SITE_CODE== 'O\\'Hare\\\\1'"],
   ['SITE_CODE==:SITE_CODE:', { SITE: 'S1', site_code: ' ' }, ''],
   ['&& value.site==:SITE_CODE: && CODE==:CODE: && KIND==:KIND:', { site_code: 'S1', code: 'C' }, "value.site== 'S1' && value.CODE== 'C'"],
+  ['site==:SITE: && CODE==:CODE:', { SITE: ['S1', 'S2'], CODE: { from: 'A', to: 'C' } }, "(value.site== 'S1' || value.site== 'S2')"],
 ])('the filter %s with the values %o is %s', (filter, values, expected) => expect(getFilterdExpr(values, filter)).toBe(expected))
 
 const rows = [
@@ -158,7 +159,7 @@ test.each([
 test('of a tree the filter leaves neither rows nor what lies below them', () => {
   const [here, there] = [{ site: 'S1' }, { site: 'S2' }]
   const tree = [{ ...here, children: [here, there] }, there]
-  expect(filterRows(tree, 'site==:SITE:', { site: 'S1' })).toEqual([{ ...here, children: [here] }])
+  for (const site of ['S1', ['S1', 'S3']]) expect(filterRows(tree, 'site==:SITE:', { site })).toEqual([{ ...here, children: [here] }])
 })
 
 const staff = [
