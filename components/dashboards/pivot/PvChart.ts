@@ -18,7 +18,7 @@ export class PvChart extends ReportWidget {
 
   protected override shown({ slice }: PivotReport, rows: readonly Row[]): void {
     const [measure] = slice.measures
-    if (measure) this.emit('onGetData', totalOf(rows, measure) ?? 0)
+    if (measure) this.emit('onGetData', totalOf(rows, measure))
   }
 }
 

@@ -47,12 +47,14 @@ test('a template has the values as text, and leads where it says so', async () =
   ])
 })
 
-test('a chart tells the sum of its figures', async () => {
+test.each([
+  ['the sum of its figures', '7', 12],
+  ['no sum where one can’t be read', '(7.00)', null],
+])('a chart tells %s', async (_, AMOUNT, total) => {
   const column_group = [
     { id: 'x-axis', value: 'REGION' },
     { id: 'y-axis', value: 'AMOUNT' },
   ]
-  await place('pv-chart', { data: rows, column_group })
-  expect(heard).toEqual([['onGetData', 5]])
-  until.abort()
+  await place('pv-chart', { data: [{ ...rows[0], AMOUNT }, rows[1]], column_group })
+  expect(heard).toEqual([['onGetData', total]])
 })

@@ -23,7 +23,10 @@ export function pivotChart(report: PivotReport, rows: readonly Row[], title: str
     categories: all.groups.map(({ name }) => name || blank),
     series: shown.flatMap(({ key, path }) =>
       measures.map((measure, place) => ({
-        name: [...path, ...(measures.length > 1 || !across.length || measure.saysWay ? [nameOfMeasure(measure)] : [])].join(' · '),
+        name: [
+          ...path.map((part) => part || blank),
+          ...(measures.length > 1 || !across.length || measure.saysWay ? [nameOfMeasure(measure)] : []),
+        ].join(' · '),
         // The second measure of columns with a line is mostly of another size.
         ...(report.type === 'column-line' && place ? { kind: 'line' as const, axis: 'second' as const } : {}),
         values: all.groups.map(({ sums }) => resultOf(sums.get(key)?.[place], measure)),

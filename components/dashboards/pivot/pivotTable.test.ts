@@ -83,6 +83,17 @@ test.each([
   expect(lines.slice(1).map((line) => texts(line)[1])).toEqual(expected)
 })
 
+test('a figure that can’t be read leaves no sum of which it is a part', () => {
+  const given = [
+    { COUNTRY: 'Italy', MONTH: '', AMOUNT: '300.00' },
+    { COUNTRY: 'Italy', MONTH: 'Nov', AMOUNT: '(200.00)' },
+  ]
+  const table = (type: string) => pivotTable(report({ rows: [field('COUNTRY')] }, type), given).table('', new Set())
+  expect(texts(table('tree').lines[0]!)).toEqual(['Italy', '', '300', ''])
+  expect(texts(table('flat').totals!).at(-1)).toBe('')
+  expect(pivotChart(report(), given, '').chart.series.map(({ name }) => name)).toEqual(['(blank)', 'Nov'])
+})
+
 test.each([
   [['0.0045', 12.5], ['0.0045', '12.50'], '12.5045'],
   [[0.1, 0.2], ['0.10', '0.20'], '0.30'],

@@ -2,7 +2,7 @@ import { readFigure } from '../../../kit/texts/readFigure.ts'
 import { type Row, textOf } from '../data/componentRows.ts'
 import type { ReportField, SumWay } from './PivotReport.ts'
 
-/** What is known of one measure in one cell. What is no number is counted, and left out of everything else. */
+/** What is known of one measure in one cell. What has no figure is counted, and left out of everything else. */
 export interface Sum {
   count: number
   numbers: number
@@ -13,13 +13,16 @@ export interface Sum {
 
 export const emptySum = (): Sum => ({ count: 0, numbers: 0, total: 0, min: Number.POSITIVE_INFINITY, max: Number.NEGATIVE_INFINITY })
 
+/** One that can't be read, such as "(200.00)", leaves no result: without it any other would be wrong. */
+export const figureIn = (value: unknown): number | undefined => readFigure(value) ?? (/\d/.test(textOf(value)) ? Number.NaN : undefined)
+
 export function add(sum: Sum, figure: number | undefined, isThere: boolean): void {
   if (isThere) sum.count++
   if (figure === undefined) return
   sum.numbers++
   sum.total += figure
-  if (figure < sum.min) sum.min = figure
-  if (figure > sum.max) sum.max = figure
+  sum.min = Math.min(sum.min, figure)
+  sum.max = Math.max(sum.max, figure)
 }
 
 const results: Record<SumWay, (sum: Sum) => number | undefined> = {
@@ -30,8 +33,10 @@ const results: Record<SumWay, (sum: Sum) => number | undefined> = {
   max: ({ max, numbers }) => (numbers ? max : undefined),
 }
 
-export const resultOf = (sum: Sum | undefined, { aggrFunction = 'sum' }: ReportField): number | undefined =>
-  sum && results[aggrFunction](sum)
+export function resultOf(sum: Sum | undefined, { aggrFunction = 'sum' }: Pick<ReportField, 'aggrFunction'> = {}): number | undefined {
+  const result = sum && results[aggrFunction](sum)
+  return Number.isNaN(result) ? undefined : result
+}
 
 /** Behind the sixth one there is little but what reckoning with decimals leaves over. */
 const decimalsIn = (figure: number): number => (Number.isInteger(figure) ? 0 : (String(+figure.toFixed(6)).split('.')[1]?.length ?? 0))
@@ -48,7 +53,7 @@ export function decimalsOf(
 
 function sumOf(rows: readonly Row[], { id }: ReportField): Sum {
   const sum = emptySum()
-  for (const row of rows) add(sum, readFigure(row[id]), textOf(row[id]) !== '')
+  for (const row of rows) add(sum, figureIn(row[id]), textOf(row[id]) !== '')
   return sum
 }
 

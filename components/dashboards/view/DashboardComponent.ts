@@ -148,8 +148,9 @@ export class DashboardComponent extends HostElement {
     this.emit('onRowSelect', this.feedData)
   }
 
-  setTotal(total: number): void {
-    this.total = total
+  /** Nothing where its figures leave none. */
+  setTotal(total: number | null): void {
+    this.total = total ?? undefined
   }
 
   onLinksCreation(links: readonly DashboardLinkInfo[]): void {

@@ -1,6 +1,6 @@
 import { readFigure } from '../../../kit/texts/readFigure.ts'
 import { blank, listOf, type Row, textOf } from '../data/componentRows.ts'
-import { add, emptySum, type Sum } from '../pivot/sums.ts'
+import { add, emptySum, figureIn, resultOf, type Sum } from '../pivot/sums.ts'
 
 /** A column of the rows, and what the chart does with it. */
 interface ChartColumn {
@@ -31,13 +31,13 @@ function groupBy(rows: readonly Row[], column: string, summed = ''): Counted {
     const name = textOf(row[column])
     const sum = groups.get(name) ?? emptySum()
     groups.set(name, sum)
-    add(sum, readFigure(row[summed]), true)
+    add(sum, figureIn(row[summed]), true)
   }
   const sums = [...groups.values()]
-  const hasFigures = sums.some(({ numbers }) => numbers)
+  const totals = sums.map((sum) => resultOf(sum))
   return {
     labels: [...groups.keys()].map((name) => name || blank),
-    values: sums.map(({ count, numbers, total }) => (!hasFigures ? count : numbers ? total : undefined)),
+    values: totals.some((total) => total !== undefined) ? totals : sums.map(({ count }) => count),
   }
 }
 
