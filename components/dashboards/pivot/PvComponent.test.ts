@@ -116,6 +116,18 @@ test('a list is exported as its user has sorted it', async () => {
   expect(lines.slice(1).map((line) => line.split(',').at(-1))).toEqual(['5', '7', '20', '32'])
 })
 
+test('a colleague to whom the phone was passed meanwhile doesn’t find the layout opened that was saved', async () => {
+  place()
+  const sent = vi.spyOn(window, 'fetch')
+  await letFail({ what: 'late', ms: 500, path: 'sales_explorer/Mine' })
+  await save('Mine')
+  await vi.waitFor(() => expect(sent.mock.calls.some(([address]) => String(address).endsWith('sales_explorer/Mine'))).toBe(true))
+  localStorage.userName = 'BOSS'
+  await expect.element(button('Save')).toBeEnabled()
+  expect(localStorage.sales_explorer_selected_layout_BOSS).toBeUndefined()
+  sent.mockRestore()
+})
+
 test('the layout of a colleague shows the rows of this user; one that can’t be read changes nothing', async () => {
   await letFail({ what: 'error', message: 'Closed.', path: 'exploreReport', times: 2 })
   place()

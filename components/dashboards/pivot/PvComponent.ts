@@ -14,6 +14,7 @@ import type { SavedLayout } from '../../../wire/figures/hosted/exploreReports.ts
 import { findUser } from '../../host/clientSession.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { askUser, tellFailure, tellUser } from '../../host/messages.ts'
+import { ownStore } from '../../host/ownStore.ts'
 import { type ComponentData, type Row, rowsIn } from '../data/componentRows.ts'
 import { fieldsFor } from './arrange.ts'
 import {
@@ -41,6 +42,8 @@ export class PvComponent extends HostElement {
   @input(undefined, { attribute: false }) until = new AbortController().signal
   /** The tool whose work isn't done yet. */
   @state() private busyWith = ''
+  /** Of whoever has opened the report: a late answer is nobody else's. */
+  private readonly store = ownStore()
   private view?: ReportView
   private rows: readonly Row[] = []
   private report!: PivotReport
@@ -67,7 +70,7 @@ export class PvComponent extends HostElement {
     this.report = ownReport(this.reportData!)
     this.isArranged = false
     this.opened = undefined
-    const selected = selectedLayout(this.reportName)
+    const selected = selectedLayout(this.store, this.reportName)
     if (selected) this.open(selected)
     else if (this.reportName) void this.openFirst()
   }
@@ -107,7 +110,7 @@ export class PvComponent extends HostElement {
       if (!report) return tellUser(`"${chosen.prefName}" can't be read. The report stays as it is.`)
       const layout = { layoutID: layoutId(chosen), layoutName: chosen.prefName, layoutConfig: report }
       this.open(layout)
-      selectLayout(this.reportName, layout)
+      selectLayout(this.store, this.reportName, layout)
     })
 
   private readonly saveThis = (): Promise<void> =>
@@ -116,16 +119,16 @@ export class PvComponent extends HostElement {
       const dialog = new LayoutDialogComponent({ template: 'SAVE_DIALOG', reportName: this.opened?.layoutName ?? '' }, this.until)
       const name = (await dialog.result) as string | undefined
       if (!name || !(await this.mayTake(name))) return
+      const { user: userId } = await findUser()
       const fault = await saveExploreReport(reportName, name, report)
       if (fault?.kind === 'unknown') {
         void tellUser(fault.message)
         const now = await findOwnLayout(reportName, name)
         if (now.kind === 'failed' || !isArrangedAs(now.reply, report)) return
       } else if (fault) return tellUser(`The layout isn't saved. ${fault.isTold ? 'Please save it again.' : fault.message}`)
-      const { user: userId } = await findUser()
       const layoutID = layoutId({ objName: reportName, prefName: name, userId, userName: '', prefValue: undefined })
       this.opened = { layoutID, layoutName: name, layoutConfig: report }
-      selectLayout(reportName, this.opened)
+      selectLayout(this.store, reportName, this.opened)
       // Without a network the list of today is what he finds.
       void getAllLayoutByObject(reportName)
     })

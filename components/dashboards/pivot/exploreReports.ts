@@ -7,7 +7,7 @@ import {
   saveReport,
 } from '../../../wire/figures/hosted/exploreReports.ts'
 import { askServer, changeAtServer, type HostAnswer, type HostChange } from '../../host/askServer.ts'
-import { ownStore } from '../../host/ownStore.ts'
+import { type OwnStore, ownStore } from '../../host/ownStore.ts'
 import { type PivotReport, readReport } from './PivotReport.ts'
 
 /** The arrangement in which the user has a report open. */
@@ -71,11 +71,11 @@ export async function saveExploreReport(
   return answer.kind === 'reply' ? undefined : answer
 }
 
-export function selectedLayout(report: string): SelectedLayout | undefined {
-  const kept = readObject(ownStore().getText(selectedKey(report)))
+export function selectedLayout(store: OwnStore, report: string): SelectedLayout | undefined {
+  const kept = readObject(store.getText(selectedKey(report)))
   const layoutConfig = readReport(kept?.layoutConfig)
   return layoutConfig && { layoutID: String(kept?.layoutID), layoutName: String(kept?.layoutName), layoutConfig }
 }
 
-export const selectLayout = (report: string, layout: SelectedLayout): void =>
-  ownStore().setText(selectedKey(report), JSON.stringify(layout))
+export const selectLayout = (store: OwnStore, report: string, layout: SelectedLayout): void =>
+  store.setText(selectedKey(report), JSON.stringify(layout))
