@@ -76,9 +76,12 @@ test('a region that is chosen changes this dashboard alone, and stands in the fi
 
 test('what lies behind a figure is narrowed by it and by the filters around, and ends when it is closed', async () => {
   FilterParametersService.setFilterParameters('all_widgets', { region: ['DE'] })
+  // The server has described it anew since.
+  localStorage.customers_inDEMO = JSON.stringify({ view: [{ name: 'Old' }] })
   place('all_widgets')
   await button(/^Charts/).click()
   await page.getByText('Tables').click()
+  await page.getByTitle('Refresh').click()
   await button('Germany').click()
   const behind = (): string => document.querySelector('.drilled')?.textContent ?? ''
   await vi.waitFor(() => expect(behind()).toContain('Schönfelder'))

@@ -34,10 +34,13 @@ export class DrillDown extends HostElement {
     this.life = endingWith(this.until)
     this.answer = undefined
     this.isInView = false
-    const answer = await getDashboardMetadata(request.linkMetadata ?? '')
-    if (request !== this.request) return
-    this.answer = answer
-    if (answer.kind === 'failed') this.comeIntoView()
+    // Whoever has asked for newer figures gets the dashboard as it is now, too; until then that of the device serves.
+    for (const isRefresh of this.since ? [false, true] : [false]) {
+      const answer = await getDashboardMetadata(request.linkMetadata ?? '', isRefresh)
+      if (request !== this.request) return
+      if (JSON.stringify(answer) !== JSON.stringify(this.answer)) this.answer = answer
+      if (answer.kind === 'failed') this.comeIntoView()
+    }
   }
 
   override disconnectedCallback(): void {
