@@ -67,7 +67,14 @@ export const CourseApiService = {
   /** Kept first, then sent, with all that couldn't be sent before. True once the server has it. */
   noteWatched(courseId: string, { docId, watched: position }: Video): Promise<boolean> {
     changeOwn(({ watched }) => ({ watched: { ...watched, [courseId]: { ...watched[courseId], [docId]: position } } }))
-    return inTurn(async () => {
+    return CourseApiService.sendWatched()
+  },
+
+  /** Whether the server doesn't know yet of something that was watched here. */
+  isWatchedWaiting: (): boolean => Object.keys(readOwn().watched).length > 0,
+
+  sendWatched: (): Promise<boolean> =>
+    inTurn(async () => {
       const store = ownStore()
       const { watched } = readOwn(store)
       if (!Object.keys(watched).length) return true
@@ -77,8 +84,7 @@ export const CourseApiService = {
       // What was watched meanwhile goes with the next one.
       changeOwn((own) => ({ watched: JSON.stringify(own.watched) === JSON.stringify(watched) ? {} : own.watched }), store)
       return true
-    })
-  },
+    }),
 
   noteAnswer(courseId: string, question: Question): void {
     changeOwn(({ answers }) => ({ answers: { ...answers, [answerKey(courseId, question)]: question.testData } }))

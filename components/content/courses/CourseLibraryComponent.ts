@@ -4,6 +4,7 @@ import backspace from 'lucide-static/icons/chevron-left.svg?raw'
 import check from 'lucide-static/icons/circle-check.svg?raw'
 import download from 'lucide-static/icons/download.svg?raw'
 import cap from 'lucide-static/icons/graduation-cap.svg?raw'
+import { fromEvent, merge, of } from 'rxjs'
 import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
 import { busy } from '../../../kit/popups/busy.ts'
@@ -29,6 +30,16 @@ export class CourseLibraryComponent extends HostElement {
   @state() private cardSelect?: { selectedCourse: Course; contents: CourseContents }
   /** The courses whose films are being fetched, by their ids. */
   private readonly coming = new Set<string>()
+
+  constructor() {
+    super()
+    this.follow(merge(of('here'), fromEvent(globalThis, 'online')), () => void this.sendWatched())
+  }
+
+  /** Films that were seen without a network are seen: nobody may ever look at them again, and send that by it. */
+  private async sendWatched(): Promise<void> {
+    if (CourseApiService.isWatchedWaiting() && (await CourseApiService.sendWatched())) this.emit('onRefreshCourseData')
+  }
 
   private async openCourse(selectedCourse: Course): Promise<void> {
     const answer = await busy('Loading...', (until) => CourseApiService.getCourse(selectedCourse.courseId, until), endingWith(this.until))

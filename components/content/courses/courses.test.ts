@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
-import { type CourseContents, type Question, readCourses, type Video } from '../../../wire/fieldForce/courses.ts'
+import { type CourseContents, courseContents, type Question, readCourses, type Video } from '../../../wire/fieldForce/courses.ts'
+import { askServer } from '../../host/askServer.ts'
 import { CourseApiService } from './CourseApiService.ts'
 import { CourseContentComponent } from './CourseContentComponent.ts'
 import { CourseLibraryComponent } from './CourseLibraryComponent.ts'
@@ -127,6 +128,25 @@ test('films are fetched one by one; one that comes after its user has left isnâ€
   await CourseApiService.downloadVideos(videos, () => {}, leave.signal)
   expect(CourseApiService.countDownloaded(videos)).toBe(1)
   vi.unstubAllGlobals()
+})
+
+test('films that were seen to their end without a network arrive as soon as there is one, though nobody plays them again', async () => {
+  await enter('DEMO')
+  const seen = async (): Promise<number[]> => {
+    const answer = await askServer(courseContents, { courseId: 'WINE' })
+    return answer.kind === 'reply' ? answer.reply.videoList.map(({ watched }) => watched) : []
+  }
+  const { library } = await draw(rows(1, 'C'))
+  const refreshed = vi.fn()
+  library.addEventListener('onRefreshCourseData', refreshed)
+  const outage = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'))
+  await CourseApiService.noteWatched('WINE', { docId: 'ROAST-6', watched: 12_000 } as Video)
+  outage.mockRestore()
+  expect(await seen()).toEqual([0])
+  dispatchEvent(new Event('online'))
+  await expect.poll(seen).toEqual([12_000])
+  await expect.poll(() => refreshed.mock.calls.length).toBe(1)
+  library.remove()
 })
 
 test('what was watched and answered without a network arrives later, and counts here at once; then the course is complete', async () => {
