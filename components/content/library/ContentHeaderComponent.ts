@@ -39,6 +39,9 @@ export class ContentHeaderComponent extends HostElement {
         this.default_obj_links = headerLinks(choice, this)
         this.sandbox.onLinksCreation.next(this.default_obj_links)
       })
+    // Nobody could take away a series that no document has any more.
+    const chosen = this.choice.refSer.filter((one) => one === allSeries || this.references.some(({ refSer }) => refSer === one))
+    if (chosen.length < this.choice.refSer.length) this.sandbox.service.sortByRefSer(chosen.length ? chosen : [allSeries])
     if (changed.has('docReferences'))
       this.tagArray = [...new Set(this.docReferences.flatMap(({ descr }) => descr.match(/#[\p{L}\p{N}_-]+/gu) ?? []))].sort()
   }

@@ -70,13 +70,13 @@ export class ContentSandbox {
     if (load !== this.#loads || this.until.aborted) return undefined
     if (answer.kind === 'failed') return answer
     this.userRights = answer.reply.userRights
-    this.#show(answer.reply.contents)
+    this.#take(answer.reply.contents)
     return undefined
   }
 
   /** The rows of a dashboard. */
   setReponse(rows: unknown): void {
-    this.#show(readContents(rows))
+    this.#take(readContents(rows))
   }
 
   setUserRights(widgetData: { userRights?: unknown } | undefined): void {
@@ -85,6 +85,17 @@ export class ContentSandbox {
 
   may(right: 'A' | 'E' | 'D'): boolean {
     return this.userRights.includes('*') || this.userRights.includes(right)
+  }
+
+  /** Once the server says what was changed here, it has the last word again: the next change may come from another page or device. */
+  #take(contents: readonly ContentRecord[]): void {
+    for (const one of contents) {
+      const isKnown = Object.entries(this.#changes.get(one.docId) ?? {}).every(
+        ([name, value]) => one[name as keyof ContentRecord] === value,
+      )
+      if (isKnown) this.#changes.delete(one.docId)
+    }
+    this.#show(contents)
   }
 
   #show(contents: readonly ContentRecord[]): void {
@@ -100,39 +111,33 @@ export class ContentSandbox {
   /** Shows at once, and comes off again where the server doesn't take it. */
   async updatePinned(docId: string, pinned: 'Y' | 'N'): Promise<void> {
     const saved = this.#savedPins
-    if (!saved.has(docId)) saved.set(docId, pinned === 'Y' ? 'N' : 'Y')
+    if (!this.#changes.get(docId)?.pinned) saved.set(docId, pinned === 'Y' ? 'N' : 'Y')
     this.#change(docId, { pinned })
     const answer = await this.#pinInTurn(() => changeAtServer(pinContent, { docId, pinned }, 'harmless'))
     if (answer.kind === 'reply') saved.set(docId, pinned)
     if (this.until.aborted) return
-    if (answer.kind === 'reply') return this.#renewKept()
+    if (answer.kind === 'reply') return this.#renew()
     // Its user may have tapped again meanwhile.
     if (this.#changes.get(docId)?.pinned === pinned) {
       this.#change(docId, { pinned: saved.get(docId) })
-      if (answer.kind === 'unknown') this.#askAnew(docId)
+      this.#changes.delete(docId)
+      // Nobody knows whether it was changed: what the server says of it counts from now on.
+      if (answer.kind === 'unknown') this.#renew()
     }
     await tellFailure(answer)
   }
 
-  /** Nobody knows whether a document was changed: what the server says of it counts from now on. */
-  #askAnew(docId: string): void {
-    this.#changes.delete(docId)
-    this.#savedPins.delete(docId)
-    if (this.pluginMetadata) void this.#load()
-    else this.#renewKept()
-  }
-
   /** A dashboard keeps its rows for the day. */
-  #renewKept(): void {
-    if (!this.pluginMetadata) this.onContentAttached.next()
+  #renew(): void {
+    if (this.pluginMetadata) void this.#load()
+    else this.onContentAttached.next()
   }
 
   async deactivate({ docId }: ContentRecord): Promise<void> {
     const answer = await changeAtServer(deactivateContent, { docId }, mayBeDeactivated)
-    if (answer.kind === 'unknown') this.#askAnew(docId)
-    if (answer.kind !== 'reply') return tellFailure(answer)
-    this.#change(docId, { active: 'N' })
-    this.#renewKept()
+    if (answer.kind === 'reply') this.#change(docId, { active: 'N' })
+    if (answer.kind === 'reply' || answer.kind === 'unknown') this.#renew()
+    if (answer.kind !== 'reply') await tellFailure(answer)
   }
 
   /** The document that is being linked to records. */

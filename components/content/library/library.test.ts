@@ -106,6 +106,20 @@ test('a pin stays as the server has it, however often it is tapped without a net
   expect(attached).toHaveBeenCalledOnce()
 })
 
+test('a pin that is taken off elsewhere doesn’t come back where it was set', async () => {
+  await startAfresh()
+  await enter('DEMO')
+  const [here, elsewhere] = [new ContentSandbox(), new ContentSandbox()].map((one) => Object.assign(one, { pluginMetadata: {} }))
+  const isPinned = (): string => here!.contentList$.value!.userDocContents.find(({ docId }) => docId === 'SALT')!.pinned
+  await here!.loadContentList('DUMMY')
+  const shown = vi.spyOn(here!.contentList$, 'next')
+  await here!.updatePinned('SALT', 'Y')
+  await expect.poll(() => shown.mock.calls.length).toBe(2) // at once, and as the server has it
+  await elsewhere!.updatePinned('SALT', 'N')
+  await here!.loadContentList('DUMMY')
+  expect(isPinned()).toBe('N')
+})
+
 test('where nobody knows whether a document was changed, the library shows what the server has', async () => {
   await startAfresh()
   await enter('DEMO')
@@ -170,7 +184,7 @@ test('of hundreds of documents only those near their reader are drawn, and the o
 })
 
 test('two series at most narrow the list; links say what the next tap will do', async () => {
-  await show([one('All', { REFERENCES: [order, visit, tasting] }), one('None')])
+  const library = await show([one('All', { REFERENCES: [order, visit, tasting] }), one('None')])
   for (const name of ['Sales orders', 'Visit reports']) await button(name).click()
   await expect.poll(cards).toBe(1)
   await button('Tastings').click()
@@ -188,4 +202,9 @@ test('two series at most narrow the list; links say what the next tap will do', 
   end.mock.lastCall![0].at(-2)!.handler()
   await expect.element(page.getByText('Not associated')).toBeVisible()
   expect(titles().at(-2)).toBe('Show Pinned')
+  // A series that no document has any more hides none.
+  await button('Tastings').click()
+  await expect.element(page.getByText('Not associated')).not.toBeInTheDocument()
+  library.response = { data: [one('None')] }
+  await expect.element(page.getByText('Not associated')).toBeVisible()
 })
