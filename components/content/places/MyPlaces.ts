@@ -42,6 +42,7 @@ export class MyPlaces {
     if (writings !== this.#writings) return this.#ask(until)
     this.list.userRights = pteService.getUserRights(answer.reply.userRights)
     this.list.take(answer.reply.places)
+    if (this.selectedPte && !this.list.ptes.includes(this.selectedPte)) this.selectedPte = undefined
     this.changed()
     return undefined
   }

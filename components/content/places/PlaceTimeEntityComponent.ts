@@ -1,4 +1,4 @@
-import { html, nothing, type TemplateResult } from 'lit'
+import { html, nothing, type PropertyValues, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
 import { repeat } from 'lit/directives/repeat.js'
 import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
@@ -8,7 +8,7 @@ import mapPin from 'lucide-static/icons/map-pin.svg?raw'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
 import textSearch from 'lucide-static/icons/text-search.svg?raw'
-import { BehaviorSubject, switchAll } from 'rxjs'
+import { BehaviorSubject, NEVER, type Observable, switchAll } from 'rxjs'
 import { icon } from '../../../kit/icon.ts'
 import type { PlaceRecord } from '../../../wire/fieldForce/places.ts'
 import { drawFailure, skeletons } from '../../host/drawWaiting.ts'
@@ -28,14 +28,12 @@ const wide = matchMedia('(min-width: 800px)')
 /** A phone may never say where it is. */
 const patience = 8000
 
-const askForCustomers = () => PophelpService.getRows('CUSTOMERCODES')
-
 /** The user's places: his home, and the doors of his customers. He finds them in a list and on a map. */
 @customElement('app-placetimeentity')
 export class PlaceTimeEntityComponent extends FieldScreen {
   private readonly my = new MyPlaces(() => this.requestUpdate(), this.ended)
   @state() private customers: PophelpReply = { kind: 'loading' }
-  readonly #customers = new BehaviorSubject(askForCustomers())
+  readonly #customers = new BehaviorSubject<Observable<PophelpReply>>(NEVER)
   @state() private listView = true
   @state() private wanted = ''
 
@@ -56,9 +54,14 @@ export class PlaceTimeEntityComponent extends FieldScreen {
     return true
   }
 
-  protected override willUpdate(): void {
-    if (!this.hasUpdated) void this.my.load()
+  /** The client keeps the screen for the whole session, and shows it again: by then there may be other places, and new customers. */
+  protected override willUpdate(changed: PropertyValues<this>): void {
+    if (!changed.has('pluginMetadata')) return
+    void this.my.load()
+    this.askForCustomers()
   }
+
+  private readonly askForCustomers = (): void => this.#customers.next(PophelpService.getRows('CUSTOMERCODES'))
 
   private readonly add = (): void => {
     const place = this.my.addNewEntry()
@@ -178,9 +181,8 @@ export class PlaceTimeEntityComponent extends FieldScreen {
 
   /** Without them no place of a customer can be saved. */
   private drawNoCustomers(): TemplateResult {
-    const again = (): void => this.#customers.next(askForCustomers())
-    return html`<p class="banner" role="alert" ${whenBack(again)}><span>The customers could not be loaded.</span>
-      <button type="button" class="button" @click=${again}>Try again</button></p>`
+    return html`<p class="banner" role="alert" ${whenBack(this.askForCustomers)}><span>The customers could not be loaded.</span>
+      <button type="button" class="button" @click=${this.askForCustomers}>Try again</button></p>`
   }
 }
 

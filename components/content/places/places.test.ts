@@ -164,7 +164,7 @@ test('a place that is a customer’s again by the time the user’s own name com
   expect(place).toMatchObject({ pteId: expect.any(String), entityDescr: 'Renée Martin', descr: 'Ramp', locationType: 'H' })
 })
 
-test('customers that couldn’t be had are asked for again: without them no place of theirs can be saved', async () => {
+test('customers that couldn’t be had are asked for again; a screen that is shown again has what is new since', async () => {
   await enter('DEMO')
   const customers = vi.fn((_: object, _done: (name: string, rows: object) => void, failed: () => void) => failed())
   vi.stubGlobal('callDataModel', customers)
@@ -175,6 +175,17 @@ test('customers that couldn’t be had are asked for again: without them no plac
   await page.getByRole('button', { name: 'Try again' }).click()
   await page.getByLabelText('Entity Name').fill('fish')
   await expect.element(page.getByRole('option', { name: 'Fish & Co' })).toBeVisible()
+  // The client keeps the screen, and shows it again.
+  screen.remove()
+  const elsewhere = await begin()
+  elsewhere.change(named(elsewhere, 'Office'), { descr: 'Head office' })
+  await elsewhere.savePteData(named(elsewhere, 'Head office'))
+  customers.mockImplementation((_, done) => done('', [{ strg_code: 'C2', strg_name: 'Fish & Daughters', locality_descr: 'Esbjerg' }]))
+  screen.setPluginMetadata({ compData: {}, cacheComp: true })
+  document.body.append(screen)
+  await expect.element(page.getByText('Head office')).toBeVisible()
+  await page.getByLabelText('Entity Name').fill('fish')
+  await expect.element(page.getByRole('option', { name: 'Fish & Daughters' })).toBeVisible()
   screen.destroy()
   screen.remove()
 })
