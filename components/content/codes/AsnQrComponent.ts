@@ -85,13 +85,19 @@ export class AsnQrComponent extends FieldScreen {
   private async take(
     ask: (until: AbortSignal) => Promise<HostAnswer<ShippingLabel[]> | HostChange<ShippingLabel[] | undefined>>,
   ): Promise<void> {
+    const { notice } = this
     this.asking.abort()
     const asking = endingWith(this.ended)
     this.asking = asking
     this.isLoading = true
     const answer = await ask(asking.signal)
-    // Whoever has gone on learns all the same that the codes are still the old ones, or may be.
-    if (asking.signal.aborted) return answer.kind === 'reply' || answer.kind === 'failed' ? undefined : tellFailure(answer)
+    if (asking.signal.aborted) {
+      // Labels that were looked for again meanwhile may have the old codes.
+      const isNewer = answer.kind === 'reply' || answer.kind === 'unknown'
+      if (isNewer && notice === this.notice && !this.ended.aborted) this.fetchAnew()
+      // Whoever has gone on learns all the same that the codes are still the old ones, or may be.
+      return answer.kind === 'reply' || answer.kind === 'failed' ? undefined : tellFailure(answer)
+    }
     this.isLoading = false
     // Some servers answer with the renewed labels alone: then those of the whole notice are asked for.
     if (answer.kind === 'reply' && answer.reply && answer.reply.length >= this.jsonData.length) {

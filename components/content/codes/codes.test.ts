@@ -80,6 +80,21 @@ test('each label’s code holds all that the server says of it; some are made an
   await press('Regenerate')
   await expect.poll(() => screen.querySelector('[aria-label=Loading]')).toBe(null)
   expect(labels()).toHaveLength(3)
+  // They are looked for again before the server has made the new codes.
+  const old = labels()
+  await press('Regenerate')
+  let leave = (): void => {}
+  const waits = new Promise<void>((done) => (leave = done))
+  const asker = { user: 'DEMO', standing: 'known' }
+  vi.stubGlobal(
+    'askedBy',
+    vi.fn(async () => asker).mockImplementationOnce(() => waits.then(() => asker)),
+  )
+  for (const name of ['Regenerate', 'Cancel']) await press(name)
+  screen.querySelector('form')!.requestSubmit()
+  await expect.poll(labels).toEqual(old)
+  leave()
+  await expect.poll(labels).toEqual(old.map((one) => expect.not.stringMatching(one)))
   // Their user may have gone on before it could leave.
   await press('Regenerate')
   vi.stubGlobal('askedBy', async () => {
