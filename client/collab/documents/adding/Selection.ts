@@ -10,6 +10,9 @@ import { checkFiles } from './checkFiles.ts'
 import { contentTypesOf, namedTypes, placesFor } from './recordTakes.ts'
 import type { Failure } from './uploadDocuments.ts'
 
+/** Of all forms: one that comes back with files that have failed takes new ones, too. */
+let lastId = 0
+
 /** What was chosen for a record and has not arrived there yet. */
 export class Selection {
   files: readonly ChosenFile[] = []
@@ -18,7 +21,6 @@ export class Selection {
   /** Files without the description that they need. */
   undescribed: ReadonlySet<ChosenFile> = new Set()
   #errors: ReadonlyMap<ChosenFile, string> = new Map()
-  #ids = 0
 
   constructor(
     private readonly plugin: Served,
@@ -45,7 +47,7 @@ export class Selection {
     const { free, most, attached } = this.places(type)
     const selected = this.files.length + taken.length
     const added = taken.slice(0, Math.max(0, free - this.files.length))
-    this.files = [...this.files, ...added.map((one) => makeChosenFile(++this.#ids, one, settings.firstDescription))]
+    this.files = [...this.files, ...added.map((one) => makeChosenFile(++lastId, one, settings.firstDescription))]
     return [message, selected > free ? fillIn(text.tooMany, most, selected, attached) : ''].filter(Boolean).join('\n\n')
   }
 
@@ -56,7 +58,7 @@ export class Selection {
   /** Another content takes the place of a file, with all that was said about it. */
   replace(file: ChosenFile, content: File): void {
     const { description, expiryDate, mayDownload } = file
-    const other = { ...makeChosenFile(++this.#ids, foundFile(content), description), expiryDate, mayDownload }
+    const other = { ...makeChosenFile(++lastId, foundFile(content), description), expiryDate, mayDownload }
     this.files = this.files.map((one) => (one === file ? other : one))
   }
 

@@ -34,8 +34,21 @@ afterEach(() => vi.unstubAllGlobals())
 
 async function choose(names: string[], replaced?: AttachedDocument): Promise<ContentPlugin> {
   const plugin = new ContentPlugin(mainEdition)
-  plugin.init({ OBJ_NAME: 'content_library', REF_SERIES: 'COLPST', REF_ID: 'TRD', DOC_TYPE: 'Leaflet', IS_HOSTED_MODE: true, IS_CLM: true })
+  plugin.init({
+    OBJ_NAME: 'content_library',
+    REF_SERIES: 'COLPST',
+    REF_ID: 'TRD',
+    DOC_TYPE: 'Leaflet',
+    IS_HOSTED_MODE: true,
+    IS_CLM: true,
+    CACHE_OPT: 'Y',
+  })
   openForm(drawAddForm(plugin, replaced))
+  await pick(names)
+  return plugin
+}
+
+async function pick(names: string[]): Promise<void> {
   await expect.element(button(/Select File/).first()).toBeVisible()
   const input = document.querySelector<HTMLInputElement>('#fileInput')!
   vi.spyOn(input, 'click').mockImplementation(() => {
@@ -47,7 +60,6 @@ async function choose(names: string[], replaced?: AttachedDocument): Promise<Con
   await button(/Select File/)
     .first()
     .click()
-  return plugin
 }
 
 test('who signs out while documents leave is asked, and none goes in the name of the next one', async () => {
@@ -79,6 +91,16 @@ test('new documents of the library leave beside the work; one is given up, and w
   expect([...document.querySelectorAll('.fileInfo strong')].map((name) => name.textContent)).toEqual(['d.jpg'])
   expect((await arrivals()).uploads.map(({ name }) => name)).toEqual(['a.jpg', 'c.jpg'])
   expect(states()).toEqual(['a.jpg arrived', 'b.jpg on its way', 'c.jpg arrived', 'd.jpg gone'])
+  await button('Add').click()
+  await pick(['e.jpg'])
+  for (const place of [0, 1]) await button('Advanced options').nth(place).click()
+  await page.getByText('Allow download').last().click()
+  expect(
+    page
+      .getByRole('switch')
+      .elements()
+      .map((one) => (one as HTMLInputElement).checked),
+  ).toEqual([false, true])
   await button('Done').click()
   await expect.poll(() => files.get('d.jpg')?.uploadSuccessful).toBe(true)
 })
