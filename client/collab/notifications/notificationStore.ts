@@ -1,3 +1,4 @@
+import { ofUser } from '../../../kit/ofUser.ts'
 import { oneByOne } from '../../../kit/oneByOne.ts'
 import type { Place } from '../../../kit/stores/noted.ts'
 import { type NotificationLog, notificationLog, readNotifications, writeNotifications } from '../../../wire/social/notifications.ts'
@@ -15,7 +16,6 @@ async function read(object: string, place?: Place): Promise<NotificationLog[]> {
   }
 }
 
-/** An answer that comes while others are being cleared must not bring them back. */
 const inTurn = oneByOne()
 
 const change = (object: string, work: (log: NotificationLog[]) => NotificationLog[], place = presentPlace()): Promise<NotificationLog[]> =>
@@ -36,6 +36,9 @@ const merge = (object: string, news: readonly NotificationLog[], place?: Place):
     place,
   )
 
+/** Ids of what was cleared since the server was last asked: its answer may still have them. */
+const cleared = ofUser(() => new Set<string>())
+
 /** Whoever asks again finds what the answer before has brought. */
 const asking = oneByOne()
 
@@ -46,10 +49,15 @@ export const notificationStore = {
   /** Asks for news, and gives back all that there are. They are kept for whoever has asked, also when he has left their page meanwhile. */
   renew: (object: string): Promise<Answer<NotificationLog[]>> =>
     asking(async () => {
-      const place = presentPlace()
+      const [place, gone] = [presentPlace(), cleared()]
+      gone.clear()
       const answer = await ask(notificationLog, { object }, { busy: false })
-      return answer.kind === 'reply' ? { ...answer, reply: await merge(object, answer.reply, place) } : answer
+      if (answer.kind !== 'reply') return answer
+      const news = answer.reply.filter(({ msg_id }) => !gone.has(msg_id))
+      return { ...answer, reply: await merge(object, news, place) }
     }),
-  remove: (object: string, ids: readonly string[]): Promise<NotificationLog[]> =>
-    change(object, (log) => log.filter(({ msg_id }) => !ids.includes(msg_id))),
+  remove(object: string, ids: readonly string[]): Promise<NotificationLog[]> {
+    for (const id of ids) cleared().add(id)
+    return change(object, (log) => log.filter(({ msg_id }) => !ids.includes(msg_id)))
+  },
 }

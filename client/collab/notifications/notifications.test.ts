@@ -19,6 +19,7 @@ beforeEach(async () => {
 test('what was told before stays among what is new, until it is cleared', async () => {
   const old = { msg_id: 'M0', message: 'Gate 2 <b>is</b> open', fromcode: '', user_name: '', msg_txt: '' }
   await notificationStore.merge(object.name, [old, { ...old, msg_id: 'M1', message: 'an older text' }])
+  const asked = vi.spyOn(window, 'fetch')
   show()
   await expect.poll(() => clearButtons.elements().length).toBe(4)
   await expect.element(page.getByText('Gate 2 <b>is</b> open')).toBeVisible()
@@ -32,8 +33,13 @@ test('what was told before stays among what is new, until it is cleared', async 
   await clearButtons.first().click()
   await expect.poll(() => clearButtons.elements().length).toBe(3)
 
+  // The server writes a list, and is slow to send it, while its user clears all that stands there.
+  await letFail({ what: 'late', action: 'GET_NOTIFICATION_LOG', ms: 1000 })
+  const late = notificationStore.renew(object.name)
+  await vi.waitUntil(() => asked.mock.calls.filter(([url]) => String(url).includes('GET_NOTIFICATION_LOG')).length > 1)
   await page.getByRole('button', { name: 'Clear All' }).click()
   await expect.element(page.getByText('No notification')).toBeVisible()
+  await late
   expect(await notificationStore.read(object.name)).toEqual([])
 })
 
