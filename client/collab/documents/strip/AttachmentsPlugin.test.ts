@@ -6,6 +6,7 @@ import { openStartPage } from '../../../../tools/openStartPage.ts'
 import { type AttachedDocument, makeDocument, writeDocuments } from '../../../../wire/documents/documentXml.ts'
 import { mainEdition } from '../mainEdition/mainEdition.ts'
 import type { Metadata } from '../metadataKeys.ts'
+import { lastKnown } from '../recordDocuments.ts'
 import type { Opening } from '../viewer/openDocument.ts'
 import type { DoneEvent } from '../ZynPlugin.ts'
 import { AttachmentsPlugin } from './AttachmentsPlugin.ts'
@@ -184,4 +185,13 @@ test('a page gets the pictures of an order, or why there are none', async () => 
   await letFail({ what: 'error', message: 'Not yours', action: 'DOCUMENT_GET_DATA' })
   await plugin.requestImageArray(images, failed)
   expect([images.mock.calls.length, failed.mock.lastCall]).toEqual([1, ['Not yours']])
+  // A list of orders may have one plugin for all.
+  await letFail({ what: 'late', action: 'DOCUMENT_GET_DATA', ms: 300 })
+  const first = plugin.requestImageArray(images, failed)
+  plugin.init({ REF_ID: 'SO-10001' })
+  await plugin.requestImagesInfoArray(images, failed)
+  await first
+  images.mock.lastCall![0][0].click()
+  expect(openDocument.mock.lastCall![0]).toMatchObject({ settings: { refId: 'SO-10000' } })
+  expect(await lastKnown(plugin)).toEqual([])
 })

@@ -110,11 +110,13 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
   }
 
   requestImagesInfoArray(onResult?: (images: ImageInfo[]) => void, onError?: (message: string) => void): Promise<void> {
-    return requestImages(this).then(onResult, (error) => onError?.(errorText(error)))
+    // As it is now: a page may go on to its next record before these have come.
+    return requestImages({ ...this }).then(onResult, (error) => onError?.(errorText(error)))
   }
 
   requestImageArray(onResult?: (images: HTMLImageElement[]) => void, onError?: (message: string) => void): Promise<void> {
-    return this.requestImagesInfoArray((images) => onResult?.(images.map((image) => createImageElement(this, image, {}))), onError)
+    const served = { ...this }
+    return this.requestImagesInfoArray((images) => onResult?.(images.map((image) => createImageElement(served, image, {}))), onError)
   }
 
   createImageElement(

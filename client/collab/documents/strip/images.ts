@@ -44,15 +44,15 @@ export function createImageElement(
   Object.assign(image, { alt: name, src: documentAddress(plugin, id, type) })
   image.setAttribute('data-doc-id', id)
   image.setAttribute('data-file-type', type)
+  const shown = { ...plugin, settings: { ...plugin.settings, contentTypes: ['IMAGE' as const] } }
   const onDone = async (event: DoneEvent): Promise<void> => {
     if (event.action === 'NONE') return
     const { action, document } = event
     const gone = action === 'REPLACE' ? event.previous : action === 'DELETE' ? document : undefined
-    const removal = gone && (await removeAttached(plugin, gone, { replacement: action === 'REPLACE' ? document : undefined }))
+    const removal = gone && (await removeAttached(shown, gone, { replacement: action === 'REPLACE' ? document : undefined }))
     if (removal?.isGone === false) onError?.(removal.message)
     else onImage?.(action === 'DELETE' ? { ACTION: action, DOC_ID: document.id } : { ACTION: action, ...describe(document) })
   }
-  const shown = { ...plugin, settings: { ...plugin.settings, contentTypes: ['IMAGE' as const] } }
   const opening = { document: makeDocument({ id, name, type }), onDone: (event: DoneEvent) => void onDone(event) }
   image.addEventListener('click', (event) => {
     event.preventDefault()
