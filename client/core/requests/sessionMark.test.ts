@@ -11,7 +11,7 @@ const silent: Answer<string> = { kind: 'failed', status: 0, message: '' }
 
 const signIn = (user: string, answer: Answer<string>) => signInAs(user, server, async () => answer, String)
 /** What another page of this device does. */
-const elsewhere = (user: string, until?: number): void => localStorage.setItem(key, JSON.stringify({ user, until }))
+const elsewhere = (user: string, until?: number, since?: number): void => localStorage.setItem(key, JSON.stringify({ user, until, since }))
 const marked = (): string => JSON.parse(localStorage.getItem(key) ?? '{}').user
 
 beforeEach(() => {
@@ -70,6 +70,9 @@ test('who has no sign-in of his own lives by the session that is there, and leav
   expect(await holdsSession()).toBe(false)
   joinSession(['R17'], server)
   expect([await holdsSession(), ownsSession()]).toEqual([true, false])
-  elsewhere('SINGLE')
-  expect(await holdsSession()).toBe(false)
+  // Their user signs out in the client, and in again while this page still stands open.
+  for (const [user, since] of [['DEMO', 2] as const, ['SINGLE'] as const]) {
+    elsewhere(user, undefined, since)
+    expect(await holdsSession()).toBe(false)
+  }
 })

@@ -47,12 +47,17 @@ async function settledMark(server: string, users: readonly string[], longest = l
 /** For which user this page sends its requests, and to which server. */
 interface Place {
   server: string
-  /** The user's names at the server. A page that has joined a session also accepts the name of the user to whom that session belongs. */
+  /** The user's names at the server. */
   users: readonly string[]
   isSignedIn: boolean
+  /** The session that a page has joined is its user's, under whichever name. The next one of that name may be a colleague's. */
+  joined?: Mark
 }
 let place: Place | undefined
 let signIns = 0
+
+const isHis = ({ users, joined }: Place, { user, since }: Mark): boolean =>
+  isAmong(users, user) || (user === joined?.user && since === joined.since)
 
 /**
  * Sends a sign-in. The session counts as this user's before the request leaves, for nobody knows when it arrives: until the answer,
@@ -83,7 +88,7 @@ export async function signInAs<Reply>(
 /** For pages without a login of their own, and for users who have come in without a network: the page sends until another user signs in. */
 export function joinSession(users: string[], server: string): void {
   signIns++
-  place = { server, users: [...users, readMark(server)?.user ?? []].flat(), isSignedIn: false }
+  place = { server, users, isSignedIn: false, joined: readMark(server) }
 }
 
 export function hasSession(user: string, server: string): boolean {
@@ -99,10 +104,11 @@ export function leaveSession(): void {
 
 /** Whether the session is that of this page's user, so that the page may send. Waits while another user is signing in. */
 export async function holdsSession(): Promise<boolean> {
-  if (!place) return true
-  const { server, users, isSignedIn } = place
+  const asking = place
+  if (!asking) return true
+  const { server, users, isSignedIn } = asking
   const mark = await settledMark(server, users)
-  if (mark) return isAmong(users, mark.user)
+  if (mark) return isHis(asking, mark)
   if (isSignedIn) write(server, JSON.stringify({ user: users[0]! } satisfies Mark))
   return true
 }
@@ -113,7 +119,7 @@ export const sessionName = (): string => `session ${(place && readMark(place.ser
 /** Whether another user has signed in since, or is signing in now. */
 export function isReplaced(): boolean {
   const mark = place && readMark(place.server)
-  return mark !== undefined && !isAmong(place!.users, mark.user)
+  return mark !== undefined && !isHis(place!, mark)
 }
 
 /** Whether this page's user has a session of his own at the server, which he may end. */
