@@ -1,10 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { ask } from '../../client/core/requests/ask.ts'
+import { heldRequests } from '../../client/core/requests/heldRequests.ts'
+import { leaveSession } from '../../client/core/requests/sessionMark.ts'
 import { addScreens, type MenuEntry, type ScreenList } from '../../client/core/screens.ts'
 import { session } from '../../client/core/session.ts'
 import { readSettings } from '../../client/core/settings.ts'
 import { sha256Digest } from '../../kit/texts/digest.ts'
-import { startAfresh } from '../../standin/server/instructions.ts'
+import { enter, startAfresh } from '../../standin/server/instructions.ts'
+import { applicationGroups } from '../../wire/signIn/applicationGroups.ts'
 import { openDirectly } from './directAccess.ts'
 
 const opened: [string, Record<string, unknown>][] = []
@@ -43,7 +47,10 @@ function show(values: Record<string, string>): void {
   session.page = readSettings()
 }
 
-beforeEach(() => startAfresh())
+beforeEach(() => {
+  leaveSession()
+  return startAfresh()
+})
 afterEach(() => {
   opened.length = 0
   Object.assign(session, { hostedMode: false, entryFormComponent: false })
@@ -83,12 +90,15 @@ test.each([
   },
 )
 
-test('a user whom the server does not take sees nothing, and knows why', async () => {
+test('a user whom the server does not take sees nothing, knows why, and acts for nobody else who has a session there', async () => {
+  await enter('SINGLE')
   show({ ...usual, reauthenticate: 'true', password: 'wrong' })
   const end = openDirectly()
   await page.getByRole('alertdialog').getByRole('button').click()
   await end
   expect(opened).toEqual([])
+  expect(await ask(applicationGroups, {})).toEqual({ kind: 'not sent', why: 'signed out' })
+  heldRequests.release()
 })
 
 test('an object that has no editor here ends at once, and the page around goes on', async () => {

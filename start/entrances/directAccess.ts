@@ -4,6 +4,7 @@ import { endEntryForm } from '../../client/core/hosted/endEntryForm.ts'
 import { deviceName } from '../../client/core/platform.ts'
 import { ZynPushChannel } from '../../client/core/push/ZynPushChannel.ts'
 import { ask } from '../../client/core/requests/ask.ts'
+import { heldRequests } from '../../client/core/requests/heldRequests.ts'
 import { hasSession, joinSession, signInAs } from '../../client/core/requests/sessionMark.ts'
 import { canOpen, type MenuEntry, makeScreen, openScreen, type Screens } from '../../client/core/screens.ts'
 import { session } from '../../client/core/session.ts'
@@ -43,7 +44,8 @@ export async function openDirectly(): Promise<void> {
   const { given, component } = readPage(document)
   await takeSession(given)
   const isCompact = component.toUpperCase() === 'CE'
-  if (!isCompact && isTrue(given.reauthenticate) && !(await isAccepted(given))) return
+  // Neither scripts nor what waits on the device ask the server in the name of a user whom it has refused.
+  if (!isCompact && isTrue(given.reauthenticate) && !(await isAccepted(given))) return heldRequests.hold()
   joinSession([given.user], session.server.hostUrl)
   // Before any page is made, for pages listen from that moment on.
   ZynPushChannel.open(given.hostUrl || location.host, given.user)
