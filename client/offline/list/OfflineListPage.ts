@@ -79,7 +79,7 @@ export class OfflineListPage extends WallToWallPanel {
   #drawState(entries: Queue): Content {
     const { at, of, status } = progress.current
     const small = status || (this.#lastSent ? `${text.lastSent} ${this.#lastSent}` : text.noneSent)
-    const isSending = session.autoSyncStarted && at > 0
+    const { isSending } = progress
     const words = isSending ? text.sendingOf.replace('{at}', String(at)).replace('{of}', String(of)) : `${text.entries}: ${entries.length}`
     return html`<div class="totals" role="status"><span>${small}<strong>${words}</strong></span></div>
       <progress class=${isSending ? '' : 'idle'} max=${of || 1} .value=${isSending ? at - 1 : 0} aria-label=${text.sendingNow}></progress>`

@@ -10,6 +10,7 @@ import { session } from '../../core/session.ts'
 import { ZynFeedIconGen } from '../../objects/titles/ZynFeedIconGen.ts'
 import type { StoredTransaction } from '../queue/StoredTransaction.ts'
 import { type Why, whyWaiting } from '../queue/whyWaiting.ts'
+import { progress } from '../sending/progress.ts'
 import { text } from '../texts.ts'
 import { aboutText, entryText } from './entryText.ts'
 import { offlineTitle } from './offlineTitle.ts'
@@ -71,7 +72,7 @@ const reasons: Readonly<Record<Why, string>> = {
 function drawState(entry: StoredTransaction): TemplateResult {
   const { state, owner } = entry
   const why = whyWaiting(entry)
-  const isOnItsWay = why === 'not answered yet' && session.autoSyncStarted
+  const isOnItsWay = why === 'not answered yet' && progress.isSending
   const reason = isOnItsWay ? undefined : reasons[why]
   const words = state.kind === 'refused' ? state.message : state.kind === 'sent' && state.says
   return html`${words ? html`<small><span class="offlineFailedTrans">${words}</span></small>` : null}

@@ -1,10 +1,10 @@
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
-import { session } from '../../core/session.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { currentOwner } from '../queue/owner.ts'
 import { canChange, isHere } from '../queue/queue.ts'
 import type { StoredTransaction } from '../queue/StoredTransaction.ts'
+import { progress } from '../sending/progress.ts'
 import { text } from '../texts.ts'
 import { claim, giveBack, isBeingEdited } from './editing.ts'
 import { isOpenElsewhere, lookElsewhere } from './marks.ts'
@@ -17,7 +17,7 @@ function whyNot(entry: StoredTransaction, purpose: Purpose): string | undefined 
   if (isOpenElsewhere(entry.id)) return text.openElsewhere
   // A transaction of another site would be booked for this one if it were finished here. It can be deleted here.
   if (!isHere(entry, currentOwner()) && purpose !== 'delete') return fillIn(text.notHere, entry.owner.workplace ?? '')
-  if (session.autoSyncStarted) return text.noChangeInRun
+  if (progress.isSending) return text.noChangeInRun
   return purpose !== 'change' || canChange(entry) ? undefined : text.sendFirst
 }
 
@@ -45,7 +45,7 @@ export async function tellGone(id: string): Promise<false> {
 export async function takeStored(id: string, purpose: Purpose = 'change'): Promise<StoredTransaction | undefined> {
   const isFree = await claim(id)
   const entry = offlineStore.find(id)
-  const canBeShown = purpose === 'open' && entry?.state.kind === 'sent' && !session.autoSyncStarted
+  const canBeShown = purpose === 'open' && entry?.state.kind === 'sent' && !progress.isSending
   if (isFree && entry && (canChange(entry) || canBeShown) && isHere(entry, currentOwner())) return entry
   if (isFree) giveBack(id)
   await mayChange(id)

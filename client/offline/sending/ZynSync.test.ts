@@ -10,7 +10,7 @@ import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { addAttachCachingId } from '../files/entryFiles.ts'
 import { performOfflineDelete } from '../list/performOfflineDelete.ts'
 import { beginEditing } from '../opened/editing.ts'
-import { takeStored } from '../opened/mayChange.ts'
+import { mayChange, takeStored } from '../opened/mayChange.ts'
 import { waitingAttachments } from '../queue/attachments.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { canChange, store } from '../queue/queue.ts'
@@ -250,6 +250,22 @@ test('A photo that is taken while another is on its way follows at once', async 
   await expect.poll(() => session.autoSyncStarted).toBe(true)
   await Promise.all([first, keepPhoto('DEMO8', 'L-008')])
   expect(left()).toEqual([])
+})
+
+test('While photos are on their way, what waits can be corrected and deleted, and what is finished goes before the next photo', async () => {
+  await keep([''])
+  await ZynSync.sync()
+  await uploadFails({ what: 'late', ms: 500, times: 2 })
+  const photos = ['7', '8'].map((number) => keepPhoto(`DEMO${number}`, `L-00${number}`))
+  await expect.poll(left).toEqual(['DEMO1 refused', 'DEMO7 booked', 'DEMO8 booked'])
+  await expect.poll(async () => (await arrivals()).uploads.length).toBe(1)
+  expect(await mayChange(id(1), 'delete')).toBe(true)
+  await keep(['b'], me, 2)
+  const all = [autoSync(), ...photos]
+  await expect.poll(booked).toEqual(['b'])
+  expect((await arrivals()).uploads).toHaveLength(1)
+  await Promise.all(all)
+  expect(left()).toEqual(['DEMO1 refused'])
 })
 
 test('Where a browser has no database to note it in, a photo goes at once', async () => {

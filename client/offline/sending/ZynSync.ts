@@ -113,6 +113,7 @@ async function run(options: RunOptions): Promise<RunEnd> {
     return { kind: 'broken off', processed: 0, isSilent: true }
   }
   const end = await sendAll(options, over)
+  progress.report({ at: 0, of: 0 })
   if (end.kind === 'broken off' || !isOnline()) return end
   // What is booked stays booked, whatever becomes of its files.
   const files = await logged('ZynSync', 'sendAttachments', () => sendAttachments(options, over))
@@ -120,7 +121,10 @@ async function run(options: RunOptions): Promise<RunEnd> {
 }
 
 /** Uploads what waits, and also the files of records that are booked meanwhile. */
-async function sendAttachments({ quiet, refusedFiles }: RunOptions, over: AbortSignal): Promise<AttachmentsEnd> {
+async function sendAttachments(options: RunOptions, over: AbortSignal): Promise<AttachmentsEnd> {
+  const { quiet, refusedFiles } = options
+  const left = sendable(options).length
+  const givesWay = (): boolean => sendable(options).length > left
   const tried = new Set<string>()
   let end: AttachmentsEnd = 'done'
   while (end !== 'CANCEL' && end !== 'silent' && !over.aborted) {
@@ -129,7 +133,7 @@ async function sendAttachments({ quiet, refusedFiles }: RunOptions, over: AbortS
     for (const file of files) tried.add(file)
     progress.report({ status: text.sendingAttachment })
     await referAttachments()
-    end = await syncAttachment(files, { hideBusy: quiet, withSyncLater: true, again: refusedFiles, until: over })
+    end = await syncAttachment(files, { hideBusy: quiet, withSyncLater: true, again: refusedFiles, until: over, givesWay })
   }
   return end
 }

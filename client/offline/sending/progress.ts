@@ -14,6 +14,10 @@ export const progress = {
   get current(): Progress {
     return current
   },
+  /** Whether transactions are on their way. The photos that follow them may take long, and bar nobody from the others. */
+  get isSending(): boolean {
+    return current.at > 0
+  },
   report(news: Partial<Progress>): void {
     current = { ...current, ...news }
     tell('sending changed', {})

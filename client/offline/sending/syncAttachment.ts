@@ -16,6 +16,8 @@ interface AttachmentManner {
   again?: boolean
   /** Aborted when the owner of the files leaves. */
   until?: AbortSignal
+  /** Asked before each file: a transaction that was finished meanwhile goes first, and the next run sends the rest. */
+  givesWay?(): boolean
 }
 
 /** `silent`: nobody has answered. `failed`: files are left that wait for something else, such as a look of their user. */
@@ -32,7 +34,7 @@ export async function forgetAttachments(localIds: readonly string[]): Promise<bo
 /** Uploads cached files by their ids, and takes those that have arrived off the lists of what is to be uploaded. */
 export async function syncAttachment(
   localIds: readonly string[],
-  { hideBusy = false, withSyncLater = false, again, until }: AttachmentManner = {},
+  { hideBusy = false, withSyncLater = false, again, until, givesWay }: AttachmentManner = {},
 ): Promise<AttachmentsEnd> {
   if (!localIds.length) return 'done'
   const later = new AbortController()
@@ -43,7 +45,8 @@ export async function syncAttachment(
   panel?.setMessage(text.sendingAttachments)
   if (withSyncLater) panel?.addWidget(syncLaterButton(later))
   const end = await logged('ZynSync', 'syncAttachment', async (): Promise<AttachmentsEnd> => {
-    const { settled, isSilent } = await ContentCache.sync(localIds, { until: later.signal, again, mayGoOn: keepTurn, isServerThere })
+    const mayGoOn = async (isMoving: boolean): Promise<boolean> => (await keepTurn(isMoving)) && !givesWay?.()
+    const { settled, isSilent } = await ContentCache.sync(localIds, { until: later.signal, again, mayGoOn, isServerThere })
     if (!(await forgetAttachments(settled))) return 'failed'
     if (settled.length === localIds.length) return 'done'
     if (later.signal.aborted) return 'CANCEL'
