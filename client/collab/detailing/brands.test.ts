@@ -105,6 +105,16 @@ test('what a colleague thinks of a film reaches the server, too, though he came 
   expect((await told()).map(([, feedback]) => feedback)).toEqual(['DEMO', 'SINGLE'])
 })
 
+test('one to which the server has only an error page holds up no others, and is told again a little later', async () => {
+  const shown = ['ROAST', 'TOUR'].map((id) => ({ userId: 'DEMO', document: makeDocument({ id }), position: {}, log: {}, feedback: id }))
+  ZynStorage.setUserItem(usageKey, JSON.stringify(shown))
+  await letFail({ what: 'error page', action: 'SAVE_DOC_USAGE_DATA' })
+  await sendUsage()
+  expect((await told()).map(([id]) => id)).toEqual(['TOUR'])
+  await sendUsage()
+  expect((await told()).map(([id]) => id)).toEqual(['TOUR', 'ROAST'])
+})
+
 test('packed pages are unpacked, and shown from the first one on; an iPhone has a window of their own for them', async () => {
   phone.answers['ManageAttachementsLog.getLog'] = ''
   const opened: unknown[] = []

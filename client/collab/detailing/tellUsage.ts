@@ -6,6 +6,7 @@ import { hasDecided } from '../../../wire/refusal.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import { presentOwner } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { isServerThere } from '../../offline/sending/isServerThere.ts'
 import { usageKey } from './storageKeys.ts'
 
 const waiting = (owner = presentOwner()): Usage[] => readArray(ZynStorage.getUserItem(usageKey, owner) ?? '') as Usage[]
@@ -32,20 +33,25 @@ let timer: ReturnType<typeof setTimeout> | undefined
 export const sendUsage = shared(() =>
   alone(async () => {
     clearTimeout(timer)
-    for (let [next] = waiting(); next && isOnline(); [next] = waiting()) {
+    const unheard = new Set<string>()
+    const findNext = (): Usage | undefined => waiting().find((one) => !unheard.has(JSON.stringify(one)))
+    for (let next = findNext(); next && isOnline(); next = findNext()) {
       const owner = presentOwner()
       const answer = await send(next)
       const isHeard = answer.kind === 'reply' || answer.kind === 'refused' || (answer.kind === 'failed' && hasDecided(answer.status))
+      const sent = JSON.stringify(next)
       if (!isHeard) {
-        timer = setTimeout(() => void sendUsage(), nextTry)
-        return
+        unheard.add(sent)
+        // One that the server never answers, though it is there, holds up no others.
+        if (await isServerThere()) continue
+        break
       }
       // A colleague may work here by now, and what he has noted is still to be sent.
-      const sent = JSON.stringify(next)
       keep(
         waiting(owner).filter((one) => JSON.stringify(one) !== sent),
         owner,
       )
     }
+    if (unheard.size) timer = setTimeout(() => void sendUsage(), nextTry)
   }),
 )
