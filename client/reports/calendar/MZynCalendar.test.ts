@@ -263,11 +263,24 @@ test('the phone’s own calendar is filled once all is known, each event once; e
     ['9:00 tea', 'Leave'].map((title) => ['Orel Zyn', title, '', 'Orel Zyn', '05-Jan-2027', '05-Jan-2027']),
   )
 
+  // One that the phone refuses costs no other.
+  phone.answers['Calendar.addEvent'] = (_: string, title: string) => {
+    if (title === '9:00 tea') throw 'No such day.'
+    return 'added'
+  }
+  await letFail([
+    { what: 'text', path: 'Synchronize', message: events },
+    { what: 'text', path: 'Synchronize', message: others, after: 1 },
+  ])
+  await button('Sync').click()
+  await expect.element(dialog).toHaveTextContent('Only 1 of 2 entries')
+  await dialog.getByRole('button').click()
+
   // Of a month without a plan there are no files.
   for (const _ of [1, 2]) await next.click()
   await button('Sync').click()
   await expect.element(dialog).toHaveTextContent('nothing to synchronise')
-  expect(calls('renew')).toHaveLength(1)
+  expect(calls('renew')).toHaveLength(2)
 })
 
 test('the suggestions of a map are those for its other values, and no others', async () => {

@@ -31,7 +31,7 @@ export async function syncCalendar(calendar: OpenCalendar): Promise<void> {
   } catch (error) {
     return leftAsItWas(error)
   }
-  const added = await busy(frame.loading, () => exportToDeviceCalendar(events))
+  const added = await busy(frame.loading, (signal) => exportToDeviceCalendar(events, signal), new AbortController())
   const isWhole = added === events.length
   await ZynAlert.showAlert(isWhole ? fillIn(text.synchronised, added) : fillIn(text.partlySynchronised, added, events.length))
 }
@@ -49,15 +49,17 @@ async function synchronizeHeaderDataFiles({ state, page }: OpenCalendar): Promis
   return [...events.values()]
 }
 
-/** One after the other, as phones want it. The answer is how many the phone has taken. */
-async function exportToDeviceCalendar(events: readonly PhoneEvent[]): Promise<number> {
-  for (const [index, { title, place, start, end }] of events.entries()) {
+/** One after the other, as phones want it. The answer is how many the phone has taken: one that it refuses costs no other. */
+async function exportToDeviceCalendar(events: readonly PhoneEvent[], signal: AbortSignal): Promise<number> {
+  let added = 0
+  for (const { title, place, start, end } of events) {
+    if (signal.aborted) break
     try {
       await addEvent(own, title, place, own, start, end)
+      added++
     } catch (error) {
       console.error(`The phone's calendar has not taken "${title}": ${errorText(error)}`)
-      return index
     }
   }
-  return events.length
+  return added
 }
