@@ -1,4 +1,5 @@
 import type { Chart, Mark } from '../../../kit/charts/Chart.ts'
+import { chartKinds } from '../../../kit/charts/chartKinds.ts'
 import { kindOf } from '../../../kit/charts/chartSettings.ts'
 import { blank, type Row } from '../data/componentRows.ts'
 import type { DrillDownRequest } from '../data/DrillDownRequest.ts'
@@ -13,14 +14,18 @@ interface PivotChart {
 
 /** A report as a chart: its first level along the axis, and a series for each column and measure. */
 export function pivotChart(report: PivotReport, rows: readonly Row[], title: string): PivotChart {
-  const { rows: levels, columns: across, measures } = report.slice
-  const { all, columns } = new Pivot({ ...report, slice: { ...report.slice, rows: levels.slice(0, 1) } }, rows)
-  const shown = columns.length ? columns : [{ key: whole, path: [] }]
+  const { measures } = report.slice
   const { kind, stacked, hole } = kindOf(report.type)
+  const levels = report.slice.rows.slice(0, 1)
+  // A ring has no room for a second column: it shows what all of them come to.
+  const across = chartKinds[kind].hasOnePointEach ? [] : report.slice.columns
+  const { all, columns } = new Pivot({ ...report, slice: { ...report.slice, rows: levels, columns: across } }, rows)
+  const groups = levels.length ? all.groups : [{ ...all, name: 'Total' }]
+  const shown = columns.length ? columns : [{ key: whole, path: [] }]
   const chart: Chart = {
     kind,
     title,
-    categories: all.groups.map(({ name }) => name || blank),
+    categories: groups.map(({ name }) => name || blank),
     series: shown.flatMap(({ key, path }) =>
       measures.map((measure, place) => ({
         name: [
@@ -29,13 +34,13 @@ export function pivotChart(report: PivotReport, rows: readonly Row[], title: str
         ].join(' · '),
         // The second measure of columns with a line is mostly of another size.
         ...(report.type === 'column-line' && place ? { kind: 'line' as const, axis: 'second' as const } : {}),
-        values: all.groups.map(({ sums }) => resultOf(sums.get(key)?.[place], measure)),
+        values: groups.map(({ sums }) => resultOf(sums.get(key)?.[place], measure)),
       })),
     ),
     settings: { stacked, hole },
   }
   return {
     chart,
-    meaningOf: ({ category, series }) => meaningOf(report, all.groups[category]!.path, shown[Math.floor(series / measures.length)]!.path),
+    meaningOf: ({ category, series }) => meaningOf(report, groups[category]!.path, shown[Math.floor(series / measures.length)]!.path),
   }
 }

@@ -139,6 +139,23 @@ test('values stand in the order of their field, and a report without fields show
   })
 })
 
+test.each([
+  [
+    'a ring has the sums of all columns',
+    {},
+    'pie',
+    { categories: ['(blank)', 'Germany', 'Italy'], series: [{ values: [undefined, 40, 1200.5] }] },
+  ],
+  [
+    'without an axis the sums stand alone',
+    { rows: [] },
+    'bar',
+    { categories: ['Total'], series: [{ values: [1200.5] }, { values: [40] }] },
+  ],
+])('in a chart nothing is left out: %s', (_, changes, type, expected) =>
+  expect(pivotChart(report(changes, type), rows, '').chart).toMatchObject(expected),
+)
+
 test('a bar stands for its name and its series', () => {
   const measures = [field('AMOUNT'), field('AMOUNT', { aggrFunction: 'count' })]
   const { chart, meaningOf } = pivotChart(report({ measures }, 'bar'), rows, '')
