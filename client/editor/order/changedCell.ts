@@ -30,7 +30,7 @@ export function readChange(editor: Editor, id: FieldId): Change {
  * An answer about a cell may have values for its neighbours, by the names of their columns: puts them there, sparing what was typed
  * since, and gives back the rest of the answer.
  */
-export function takeCells(editor: Editor, { form, cell }: Change, answer: string): string {
+export function takeCells(editor: Editor, { form, cell }: Pick<Change, 'form' | 'cell'>, answer: string): string {
   if (!cell) return answer
   const { table, row, cells } = cell
   const isOwn = (column: string): boolean => columnsOf(editor, form).some(({ name }) => name === column)

@@ -1,10 +1,9 @@
-import { logged } from '../../../kit/log.ts'
 import { taxForm } from '../../../wire/records/taxes.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 import { holdTaxes } from '../taxes/taxesOfRow.ts'
 import { applyScriptAnswer } from './applyScriptAnswer.ts'
-import { readChange, takeCells } from './changedCell.ts'
+import { readChange } from './changedCell.ts'
 import { queueChange } from './runOrder.ts'
 import { scriptCall } from './scriptCall.ts'
 
@@ -14,12 +13,11 @@ import { scriptCall } from './scriptCall.ts'
  */
 export function fieldChanged(editor: Editor, id: FieldId, before?: string): void {
   const change = readChange(editor, id)
-  const { form, domID, field } = change
+  const { form, field } = change
   if (change.value === before) return
   if (form === taxForm) holdTaxes(editor)
   const answer = editor.script?.itemchangeData(scriptCall(editor, id, before))
-  if (answer)
-    logged('ZynParentEditor', 'applyScriptAnswer', () => applyScriptAnswer(editor, form, domID, takeCells(editor, change, answer)))
+  if (answer) applyScriptAnswer(editor, change, answer)
   const isPercentage = form === taxForm && field === 'tax_perc'
   if (isPercentage || editor.itemChangeFields.get(form)?.includes(field)) queueChange(editor, id)
 }

@@ -33,5 +33,5 @@ function onUsageData(editor: Editor, formNo: number, domID: string, log: ViewerL
     value: JSON.stringify(log),
   } as const
   const answer = editor.script?.itemchangeData(call)
-  if (answer) applyScriptAnswer(editor, formNo, domID, answer)
+  if (answer) applyScriptAnswer(editor, { form: formNo, domID }, answer)
 }

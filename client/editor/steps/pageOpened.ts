@@ -17,7 +17,7 @@ export function pageOpened(editor: Editor): void {
     detail: model.getEditorXMLFromMap(entry.object.name, formNo),
     formName: details.getFormDetails(formNo)?.formName ?? '',
   })
-  if (answer) applyScriptAnswer(editor, formNo, domID, answer)
+  if (answer) applyScriptAnswer(editor, { form: formNo, domID }, answer)
 }
 
 /** What other values follow from. */

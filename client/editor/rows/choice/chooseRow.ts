@@ -15,7 +15,7 @@ export function chooseRow(editor: Editor, formNo: number, domID: string, isWante
   if (!row || isChosen(row) === isWanted) return
   const tellScript = (): void => {
     const answer = editor.script?.itemchangeData(scriptCall(editor, `Detail${formNo}.${domID}.${isWanted ? 'select' : 'deselect'}`))
-    if (answer) applyScriptAnswer(editor, formNo, domID, answer)
+    if (answer) applyScriptAnswer(editor, row, answer)
   }
   // The rules read the row among those of its form.
   if (!isWanted) tellScript()

@@ -199,7 +199,8 @@ test('the server looks at a list when its user is done, and only then; cancelled
 
 test('what is chosen by a tap is confirmed row by row, and the next tap gives it up, also while the server is still busy', async () => {
   const editor = await open()
-  const itemchangeData = vi.fn(() => '')
+  // Nothing follows. Some scripts say it as the server does.
+  const itemchangeData = vi.fn(() => 'true')
   Object.assign(editor, { script: { itemchangeData, postItemchangeData() {} } })
   editor.details.getFormDetails(2)!.selectionMode = 'S'
   await press(editor, 'next')
