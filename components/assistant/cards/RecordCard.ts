@@ -1,6 +1,6 @@
 import { html, type TemplateResult } from 'lit'
 import { state } from 'lit/decorators.js'
-import { BehaviorSubject, type Observable, switchAll } from 'rxjs'
+import { BehaviorSubject, EMPTY, type Observable, switchAll } from 'rxjs'
 import { drawFailure, spinner } from '../../host/drawWaiting.ts'
 import { input } from '../../host/HostElement.ts'
 import type { PophelpReply } from '../../host/lookups/PophelpService.ts'
@@ -15,20 +15,25 @@ abstract class RecordCard extends HostComponent {
   @state() private reply: PophelpReply = { kind: 'rows', rows: [], filter: '' }
   protected abstract readonly objectName: string
   protected abstract readonly drawRecord: (record: CardRecord) => TemplateResult
-  #sources?: BehaviorSubject<Observable<PophelpReply>>
+  #key = ''
+  readonly #sources = new BehaviorSubject<Observable<PophelpReply>>(EMPTY)
 
-  protected override willUpdate(): void {
-    const fieldValue = this.sunCode || CardDataService.getFieldValue(this.pluginMetadata)
-    if (this.hasUpdated || !fieldValue) return
-    this.#sources = new BehaviorSubject(this.load(fieldValue))
+  constructor() {
+    super()
     this.follow(this.#sources.pipe(switchAll()), (reply) => {
       this.reply = reply
     })
   }
 
-  private load(fieldValue: string): Observable<PophelpReply> {
-    return CardDataService.getDataByColumn(this.objectName, fieldValue)
+  /** A card that is cached is shown again for another record. */
+  protected override willUpdate(): void {
+    const key = this.sunCode || CardDataService.getFieldValue(this.pluginMetadata)
+    if (key === this.#key) return
+    this.#key = key
+    this.load()
   }
+
+  private readonly load = (): void => this.#sources.next(CardDataService.getDataByColumn(this.objectName, this.#key))
 
   protected override render(): TemplateResult {
     const { reply } = this
@@ -37,8 +42,7 @@ abstract class RecordCard extends HostComponent {
   }
 
   private noDataTempl(reply: PophelpReply): TemplateResult {
-    const again = (): void => this.#sources?.next(this.load(this.sunCode || CardDataService.getFieldValue(this.pluginMetadata)))
-    if (reply.kind === 'failed') return drawFailure('The details could not be loaded', again, { more: reply.reason })
+    if (reply.kind === 'failed') return drawFailure('The details could not be loaded', this.load, { more: reply.reason })
     return reply.kind === 'loading' ? spinner : html`<p class="empty" role="status">No details found</p>`
   }
 }

@@ -21,9 +21,9 @@ offer({
   },
 })
 
-function place(name: string, compData: object): void {
+function place(name: string, compData: object, cacheComp = false): void {
   document.body.innerHTML = '<div id="here"></div>'
-  HostPlugin.loadPlugin(name, { 'target-id': 'here', compData: compData as Record<string, unknown>, cacheComp: false }, HostPlugin.pluginMI)
+  HostPlugin.loadPlugin(name, { 'target-id': 'here', compData: compData as Record<string, unknown>, cacheComp }, HostPlugin.pluginMI)
 }
 const words = (): string => document.querySelector('.record-card')?.textContent?.replace(/\s+/g, ' ').trim() ?? ''
 
@@ -70,4 +70,15 @@ test('a card that fails can be asked for again', async () => {
   rows = [{ KEY: 'S1', DESCR: 'Århus' }]
   await page.getByRole('button', { name: 'Try again' }).click()
   await expect.poll(words).toBe('Site S1 Description Århus')
+})
+
+test('a card that its page has kept tells of the record for which it is shown again', async () => {
+  rows = [
+    { KEY: 'S1', DESCR: 'Århus' },
+    { KEY: 'S2', DESCR: 'Køge' },
+  ]
+  place('site-details', { fieldValue: 'S1' }, true)
+  await expect.poll(words).toBe('Site S1 Description Århus')
+  place('site-details', { fieldValue: 'S2' }, true)
+  await expect.poll(words).toBe('Site S2 Description Køge')
 })
