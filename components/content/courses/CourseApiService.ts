@@ -65,25 +65,28 @@ export const CourseApiService = {
   },
 
   /** Kept first, then sent, with all that couldn't be sent before. True once the server has it. */
-  noteWatched(courseId: string, { docId, watched: position }: Video): Promise<boolean> {
+  async noteWatched(courseId: string, { docId, watched: position }: Video): Promise<boolean> {
     changeOwn(({ watched }) => ({ watched: { ...watched, [courseId]: { ...watched[courseId], [docId]: position } } }))
-    return CourseApiService.sendWatched()
+    await CourseApiService.sendWatched()
+    return !CourseApiService.unsent().includes(courseId)
   },
 
-  /** Whether the server doesn't know yet of something that was watched here. */
-  isWatchedWaiting: (): boolean => Object.keys(readOwn().watched).length > 0,
+  /** The courses of which the server doesn't know yet what was watched here. */
+  unsent: (): string[] => Object.keys(readOwn().watched),
 
-  sendWatched: (): Promise<boolean> =>
+  /** Course by course: one that the server doesn't have any more holds up no others. */
+  sendWatched: (): Promise<void> =>
     inTurn(async () => {
       const store = ownStore()
-      const { watched } = readOwn(store)
-      if (!Object.keys(watched).length) return true
-      const answer = await changeAtServer(saveWatched, { watched }, 'harmless')
-      if (answer.kind !== 'reply') return false
-      for (const [id, films] of Object.entries(watched)) await changeKept(store, id, (course) => watchOn(course, films))
-      // What was watched meanwhile goes with the next one.
-      changeOwn((own) => ({ watched: JSON.stringify(own.watched) === JSON.stringify(watched) ? {} : own.watched }), store)
-      return true
+      for (const [id, films] of Object.entries(readOwn(store).watched)) {
+        const answer = await changeAtServer(saveWatched, { watched: { [id]: films } }, 'harmless')
+        if (answer.kind === 'refused') continue
+        if (answer.kind !== 'reply') return
+        await changeKept(store, id, (course) => watchOn(course, films))
+        // What was watched meanwhile goes with the next one.
+        const isLeft = ([course, now]: [string, object]): boolean => course !== id || JSON.stringify(now) !== JSON.stringify(films)
+        changeOwn(({ watched }) => ({ watched: Object.fromEntries(Object.entries(watched).filter(isLeft)) }), store)
+      }
     }),
 
   noteAnswer(courseId: string, question: Question): void {

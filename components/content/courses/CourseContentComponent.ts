@@ -24,7 +24,7 @@ export class CourseContentComponent extends HostElement {
   /** What is in the player: the one before, until the current one has been found. */
   private played?: Video
   @state() private isAsked = false
-  /** How often somebody has watched on: the playlist says what he has seen. */
+  /** How often somebody has watched on since he is here: the playlist says what he has seen. */
   @state() private progress = 0
   private readonly player = document.createElement('video-player') as VideoPlayer
   /** Up to where the server or the device knows it. */
@@ -50,6 +50,14 @@ export class CourseContentComponent extends HostElement {
   override disconnectedCallback(): void {
     super.disconnectedCallback()
     this.note()
+    if (this.progress) void this.tellWatched()
+    this.progress = 0
+  }
+
+  /** The card of the course says how far it is. */
+  private async tellWatched(): Promise<void> {
+    await CourseApiService.sendWatched()
+    if (!CourseApiService.unsent().includes(this.selectedCourse.courseId)) this.emit('onWatched')
   }
 
   private async play(video: Video, waits = false): Promise<void> {

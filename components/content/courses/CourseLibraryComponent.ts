@@ -38,7 +38,9 @@ export class CourseLibraryComponent extends HostElement {
 
   /** Films that were seen without a network are seen: nobody may ever look at them again, and send that by it. */
   private async sendWatched(): Promise<void> {
-    if (CourseApiService.isWatchedWaiting() && (await CourseApiService.sendWatched())) this.emit('onRefreshCourseData')
+    const { length } = CourseApiService.unsent()
+    await CourseApiService.sendWatched()
+    if (CourseApiService.unsent().length < length) this.emit('onRefreshCourseData')
   }
 
   private async openCourse(selectedCourse: Course): Promise<void> {
@@ -103,13 +105,13 @@ export class CourseLibraryComponent extends HostElement {
   }
 
   private drawCourse({ selectedCourse, contents }: NonNullable<CourseLibraryComponent['cardSelect']>): TemplateResult {
-    const complete = (): void => this.emit('onRefreshCourseData')
+    const refresh = (): void => this.emit('onRefreshCourseData')
     return html`<section class="openCourse">
       <header>
         <button type="button" class="button" aria-label="Back to the courses" @click=${this.backPageBtn}>${icon(backspace)}</button>
         <h3>${selectedCourse.courseName}</h3>${this.drawDownload(selectedCourse.courseId, contents.videoList)}
       </header>
-      <course-content .selectedCourse=${selectedCourse} .contents=${contents} @onCourseComplete=${complete}></course-content>
+      <course-content .selectedCourse=${selectedCourse} .contents=${contents} @onCourseComplete=${refresh} @onWatched=${refresh}></course-content>
     </section>`
   }
 

@@ -117,6 +117,21 @@ test('what is still played while the next film is looked for counts for the film
   expect(noted.mock.calls).toEqual([['COFFEE', contents.videoList[0]]])
 })
 
+test('the cards say how far a course is as soon as its user is back from it', async () => {
+  await enter('DEMO')
+  const { library } = await draw([{ courseId: 'WINE', courseName: 'Wine' }])
+  const refreshed = vi.fn()
+  library.addEventListener('onRefreshCourseData', refreshed)
+  library.querySelector<HTMLElement>('.content-card button')!.click()
+  await expect.poll(() => library.querySelector('video')).toBeTruthy()
+  const player = library.querySelector('video')!
+  Object.defineProperty(player, 'currentTime', { value: 6 })
+  for (const event of ['timeupdate', 'pause']) player.dispatchEvent(new Event(event))
+  library.querySelector<HTMLElement>('header button')!.click()
+  await expect.poll(() => refreshed.mock.calls.length).toBe(1)
+  library.remove()
+})
+
 test('films are fetched one by one; one that comes after its user has left isnâ€™t noted for the next one', async () => {
   const videos = ['one', 'two', 'three'].map((docId) => ({ docId }) as Video)
   const leave = new AbortController()
@@ -130,7 +145,7 @@ test('films are fetched one by one; one that comes after its user has left isnâ€
   vi.unstubAllGlobals()
 })
 
-test('films that were seen to their end without a network arrive as soon as there is one, though nobody plays them again', async () => {
+test('films that were seen without a network arrive as soon as there is one, though nobody plays them again and another course is gone', async () => {
   await enter('DEMO')
   const seen = async (): Promise<number[]> => {
     const answer = await askServer(courseContents, { courseId: 'WINE' })
@@ -140,12 +155,18 @@ test('films that were seen to their end without a network arrive as soon as ther
   const refreshed = vi.fn()
   library.addEventListener('onRefreshCourseData', refreshed)
   const outage = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'))
-  await CourseApiService.noteWatched('WINE', { docId: 'ROAST-6', watched: 12_000 } as Video)
+  for (const course of ['GONE', 'WINE']) await CourseApiService.noteWatched(course, { docId: 'ROAST-6', watched: 12_000 } as Video)
   outage.mockRestore()
+  const send = globalThis.fetch
+  const server = vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, request) => {
+    const isRefused = String(request?.body).includes('GONE')
+    return isRefused ? new Response('{"EXCEPTION":"There is no such course any more."}') : send(address, request)
+  })
   expect(await seen()).toEqual([0])
   dispatchEvent(new Event('online'))
   await expect.poll(seen).toEqual([12_000])
   await expect.poll(() => refreshed.mock.calls.length).toBe(1)
+  server.mockRestore()
   library.remove()
 })
 
