@@ -249,18 +249,25 @@ test('the phone’s own calendar is filled once all is known, each event once; e
   expect([calls('renew'), calls('addEvent')]).toEqual([[], []])
 
   // Each file numbers its events itself.
-  const others = events.replace('</EVENTS>', '<EVENT ID="1" TITLE="Leave" START="05-Jan-2027" END="05-Jan-2027"/></EVENTS>')
+  const more = ['TITLE="Leave"', 'TITLE="9:00 tea" PLACE="Bremen"'].map(
+    (own) => `<EVENT ID="1" ${own} START="05-Jan-2027" END="05-Jan-2027"/>`,
+  )
+  const others = events.replace('</EVENTS>', `${more.join('')}</EVENTS>`)
   await letFail([
     { what: 'text', path: 'Synchronize', message: events },
     { what: 'text', path: 'Synchronize', message: others, after: 1 },
   ])
   phone.answers['Calendar.addEvent'] = () => 'added'
   await button('Sync').click()
-  await expect.element(dialog).toHaveTextContent('2 entries')
+  await expect.element(dialog).toHaveTextContent('3 entries')
   await dialog.getByRole('button').click()
   expect(calls('renew').map(({ args }) => args)).toEqual([['Orel Zyn']])
   expect(calls('addEvent').map(({ args }) => args)).toEqual(
-    ['9:00 tea', 'Leave'].map((title) => ['Orel Zyn', title, '', 'Orel Zyn', '05-Jan-2027', '05-Jan-2027']),
+    [
+      ['9:00 tea', ''],
+      ['Leave', ''],
+      ['9:00 tea', 'Bremen'],
+    ].map((own) => ['Orel Zyn', ...own, 'Orel Zyn', '05-Jan-2027', '05-Jan-2027']),
   )
 
   // One that the phone refuses costs no other.
@@ -273,7 +280,7 @@ test('the phone’s own calendar is filled once all is known, each event once; e
     { what: 'text', path: 'Synchronize', message: others, after: 1 },
   ])
   await button('Sync').click()
-  await expect.element(dialog).toHaveTextContent('Only 1 of 2 entries')
+  await expect.element(dialog).toHaveTextContent('Only 1 of 3 entries')
   await dialog.getByRole('button').click()
 
   // Of a month without a plan there are no files.

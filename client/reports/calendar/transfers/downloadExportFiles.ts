@@ -2,7 +2,7 @@ import { hasPhone } from '../../../../bridges/phone/bridge.ts'
 import { errorText } from '../../../../kit/log.ts'
 import { busy } from '../../../../kit/popups/busy.ts'
 import { SignedOut } from '../../../../kit/requests/fetchFile.ts'
-import { moveDate, writeDate } from '../../../../kit/texts/dates.ts'
+import { writeDate } from '../../../../kit/texts/dates.ts'
 import { fillIn } from '../../../../kit/texts/fillIn.ts'
 import { language } from '../../../../kit/texts/language.ts'
 import { spreadsheetPath } from '../../../../wire/calendar/calendarFiles.ts'
@@ -16,7 +16,7 @@ import { openFileByType } from '../../../device/files/openFileByType.ts'
 import { saveByBrowser } from '../../../device/files/saveByBrowser.ts'
 import { text } from '../../texts.ts'
 import { getMonthName } from '../grid/dateWords.ts'
-import { mondayOf } from '../grid/days.ts'
+import { isSameDay, toDay } from '../grid/days.ts'
 import type { OpenCalendar } from '../OpenCalendar.ts'
 
 interface Spreadsheet {
@@ -26,10 +26,12 @@ interface Spreadsheet {
 
 /** Takes the calendar along as spreadsheets: on a phone into the client's folder, in a browser as downloads. */
 export async function downloadExportFiles({ state }: OpenCalendar): Promise<void> {
-  const { calendar, view, loaded } = state
-  const files = loaded?.files ?? []
-  if (!files.length) return ZynAlert.showAlert(text.nothingToExport)
-  const names = files.length === 1 && view === 'WEEKLY' && !hasPhone() ? [weekName(state.day)] : namesOf(files)
+  const { calendar, loaded } = state
+  if (!loaded?.files.length) return ZynAlert.showAlert(text.nothingToExport)
+  const { files, from, to } = loaded
+  // In a week there may still be the files of its month.
+  const isWeek = isSameDay(toDay(from, 6), to)
+  const names = files.length === 1 && isWeek && !hasPhone() ? [weekName(from, to)] : namesOf(files)
   const sheets = files.map(({ path }, index): Spreadsheet => {
     const name = `${names[index]}.xls`
     return { name, address: serverPage(spreadsheetPath(calendar, path, name)) ?? '' }
@@ -49,9 +51,7 @@ function namesOf(files: readonly { name: string }[]): string[] {
   })
 }
 
-function weekName(day: Date): string {
-  const monday = mondayOf(day)
-  const sunday = moveDate(monday, 6, 'days')
+function weekName(monday: Date, sunday: Date): string {
   if (language !== 'ru') return `Calendar_${writeDate(monday, 'dd')}_To_${writeDate(sunday, 'dd MMM')}`
   const dayOf = (date: Date): string => `${writeDate(date, 'dd')}-${getMonthName(date.getMonth() + 1)}`
   return `Calendar_${dayOf(monday)}_To_${dayOf(sunday)}-${monday.getFullYear()}`

@@ -36,7 +36,7 @@ export async function syncCalendar(calendar: OpenCalendar): Promise<void> {
   await ZynAlert.showAlert(isWhole ? fillIn(text.synchronised, added) : fillIn(text.partlySynchronised, added, events.length))
 }
 
-/** Each event once, whichever files name it; two files may give one number to different events. Or why not all are known. Nothing: the user has been told. */
+/** Each event once, whichever files name it; two files may give one number, and one title, to different events. Or why not all are known. Nothing: the user has been told. */
 async function synchronizeHeaderDataFiles({ state, page }: OpenCalendar): Promise<PhoneEvent[] | string | undefined> {
   const { request, loaded } = state
   const files = loaded?.files ?? []
@@ -44,7 +44,7 @@ async function synchronizeHeaderDataFiles({ state, page }: OpenCalendar): Promis
   const events = new Map<string, PhoneEvent>()
   for (const answer of answers) {
     if (answer.kind !== 'reply') return 'message' in answer ? answer.message : undefined
-    for (const event of answer.reply) events.set([event.id, event.title, event.start, event.end].join('~'), event)
+    for (const event of answer.reply) events.set(Object.values(event).join('~'), event)
   }
   return [...events.values()]
 }
