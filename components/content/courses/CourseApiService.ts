@@ -12,6 +12,7 @@ import {
   type Video,
 } from '../../../wire/fieldForce/courses.ts'
 import { askServer, changeAtServer, type HostAnswer, type HostChange } from '../../host/askServer.ts'
+import { tellFailure } from '../../host/messages.ts'
 import { type OwnStore, ownStore } from '../../host/ownStore.ts'
 import { getHostURL } from '../../host/serverAddress.ts'
 import { changeOwn, readOwn } from './ownCourses.ts'
@@ -57,6 +58,8 @@ export const CourseApiService = {
     if (answer.kind === 'reply') void store.setReply(name, { text: JSON.stringify(answer.reply), at: Date.now() })
     const kept = answer.kind === 'failed' ? await store.getReply(name) : undefined
     if (answer.kind === 'failed' && !kept) return answer
+    // The office may have withdrawn it. Who has no network knows that himself.
+    if (answer.kind === 'failed' && navigator.onLine && !until.aborted) void tellFailure(answer)
     const course = answer.kind === 'reply' ? answer.reply : readCourseContents(JSON.parse(kept!.text))
     const { watched, answers } = readOwn(store)
     watchOn(course, watched[courseId])

@@ -170,6 +170,24 @@ test('films that were seen without a network arrive as soon as there is one, tho
   library.remove()
 })
 
+test('a course that the phone has opens all the same, and its user reads what the server has against it', async () => {
+  await enter('DEMO')
+  const { library } = await draw([{ courseId: 'WINE', courseName: 'Wine' }])
+  const open = async (): Promise<void> => {
+    library.querySelector<HTMLElement>('.content-card button')!.click()
+    await expect.poll(() => library.querySelector('course-content')).toBeTruthy()
+  }
+  await open()
+  library.querySelector<HTMLElement>('header button')!.click()
+  await expect.poll(() => library.querySelector('course-content')).toBe(null)
+  await letFail({ what: 'error', message: 'There is no such course any more.', action: 'GET_COURSE' })
+  await open()
+  const message = document.querySelector('[role=alertdialog]')
+  expect(message?.textContent).toContain('no such course')
+  message!.querySelector('button')!.click()
+  library.remove()
+})
+
 test('what was watched and answered without a network arrives later, and counts here at once; then the course is complete', async () => {
   await enter('DEMO')
   const open = async (): Promise<CourseContents> => {
