@@ -49,6 +49,8 @@ test('lines that share the key of their order are all there, on both sides of th
   expect(goods()).toBe('A1,B1,B2,B3,C1')
   rows.renew([oneOfB!], lines('A1', 'A2', 'B1', 'B4', 'C1', 'D1'))
   expect(goods()).toBe('A1,A2,B1,B4,C1')
+  rows.renew([oneOfB!], lines('A2', 'B1', 'B4', 'B5', 'C1', 'D1'))
+  expect(goods()).toBe('A2,B1,B4,B5,C1')
 })
 
 test('so many rows have come to a list that was complete that others may follow: they are asked for', () => {
@@ -59,6 +61,14 @@ test('so many rows have come to a list that was complete that others may follow:
   // One has gone: for the server the next one is the eighth.
   rows.renew(rows.arrived, file('Aachen', 'Bonn', 'Celle', 'Emden', 'Fulda', 'Gotha', 'Halle'), 7)
   expect(rows.rangeOf(rows.askNext()!)).toEqual([8, 10])
+})
+
+test('what somebody has deleted goes when other rows are asked for, and the next page leaves out no record', () => {
+  const rows = new FeedRows(new ObjDetails('customer'), 3)
+  rows.add(rows.askNext()!, file('Bonn', 'Kiel', 'Lyon'), false)
+  rows.renew(rows.arrived.slice(0, 1), file('Bonn', 'Lyon', 'Oslo', 'Riga'), 6)
+  expect(rows.arrived.map(({ key }) => key).join('')).toBe('Bonn:Lyon:')
+  expect(rows.rangeOf(rows.askNext()!)).toEqual([3, 5])
 })
 
 test('a record that has moved from the first page to the third stands there once', () => {

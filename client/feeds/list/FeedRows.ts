@@ -114,30 +114,33 @@ export class FeedRows {
   }
 
   /**
-   * Takes over what a new file says of these rows and of those that share their keys, and the rows that have come between those that are
-   * here. `most`: how many were asked for, where not all were.
+   * Takes over what a new file says of these rows, and which have come or gone between those that are here. Lines that share the key of any
+   * of them are known by their order alone, and follow. `most`: how many were asked for, where not all were.
    */
   renew(given: readonly FeedRow[], file?: FeedFile, most = Infinity): Renewed {
     const { keyNames } = this
-    const keys = new Set(given.map((row) => writeKey(keyNames, row)))
-    const isGiven = (row: FeedRecord): boolean => keys.has(writeKey(keyNames, row))
+    const keyOf = (row: FeedRow): string => writeKey(keyNames, row)
+    const keys = new Set(given.map(keyOf))
     const rows = file ? this.#read(file) : []
     const found = this.#find(rows)
     const met = new Set(found)
+    const last = file && this.#isPart(file) ? this.arrived.findLastIndex((row) => met.has(row)) : this.arrived.length
+    // What its user has entered may have its own place among rows that are still to come.
+    const isGone = (row: FeedRecord): boolean => !met.has(row) && (keys.has(keyOf(row)) || !this.#entered.has(row))
+    const gone = new Set(this.arrived.slice(0, last).filter(isGone))
     // What follows the last row that is here comes with the next page.
-    const end = this.isComplete ? rows.length : found.findLastIndex(Boolean)
+    const told = rows.slice(0, this.isComplete ? undefined : found.findLastIndex(Boolean) + 1)
+    for (const row of [...gone, ...told.filter((_, index) => !found[index])]) keys.add(keyOf(row))
     /** By the row behind which they stand. */
     const come = new Map<FeedRecord | undefined, FeedRecord[]>()
     const changed: FeedRecord[] = []
     let before: FeedRecord | undefined
-    for (const [index, row] of rows.slice(0, end + 1).entries()) {
+    for (const [index, row] of told.entries()) {
       const known = found[index]
       if (!known) come.set(before, [...(come.get(before) ?? []), row])
-      else if (isGiven(known)) changed.push(known.renew(row))
+      else if (keys.has(keyOf(known))) changed.push(known.renew(row))
       before = known ?? before
     }
-    const last = file && this.#isPart(file) ? this.arrived.findLastIndex((row) => met.has(row)) : this.arrived.length
-    const gone = new Set(this.arrived.slice(0, last).filter((row) => !met.has(row) && isGiven(row)))
     for (const row of gone) if (!this.#entered.delete(row)) this.#gone++
     const left = this.arrived.filter((row) => !gone.has(row))
     this.arrived = [...(come.get(undefined) ?? []), ...left.flatMap((row) => [row, ...(come.get(row) ?? [])])]
