@@ -39,6 +39,10 @@ function isStale(rows: readonly RecordRow[], parent: RecordRow): boolean {
   return [...parent.fields.values()].some(({ changed = 0 }) => changed > last)
 }
 
+/** Nobody wants it yet. The server may choose rows itself: as long as their user hasn't touched them, they are its offer, too. */
+const isOpen = (row: RecordRow): boolean =>
+  isOffered(row) || (row.offer !== undefined && [...row.fields.values()].every(({ changed }) => changed === undefined))
+
 /** What the server says of a row that it offers. */
 const wordsOf = ({ fields }: DetailRow): string =>
   JSON.stringify(
@@ -75,7 +79,7 @@ export async function offerRows(editor: Editor, form: number, parent: RecordRow 
   }
   if (answer.stored) keptOffers.add(form)
   else keptOffers.delete(form)
-  for (const { domID } of before.filter(isOffered)) model.clear(form, domID)
+  for (const { domID } of before.filter(isOpen)) model.clear(form, domID)
 
   const names = layouts?.keyFields.get(String(form))?.split('~').filter(Boolean) ?? []
   // The last one is the row's own. Where only a booking gives it, a row goes by what was said of it.

@@ -77,6 +77,24 @@ test.each([
   expect([rowOf(editor, '11037').domID, sent(editor)]).toEqual(['90', [`${cheese}  A`]])
 })
 
+test('what the server has chosen for one customer makes way for what it chooses for another, unless its user has touched it', async () => {
+  const editor = await open()
+  const offer = (quantity: number, ...items: string[]): Promise<void> => {
+    const rows = items.map(
+      (item) => `<Detail2><item_code>${item}</item_code><quantity>${quantity}</quantity><selectbox>true</selectbox></Detail2>`,
+    )
+    return letFail({ what: 'text', action: 'XML_DATA_DETAIL', message: `<Root>${rows.join('')}</Root>` })
+  }
+  await offer(5, cheese, '11037', '11343')
+  await press(editor, 'next')
+  editor.model.type(`Detail2.${rowOf(editor, '11343').domID}.quantity`, '1')
+  await press(editor, 'previous')
+  editor.model.type('Detail1.1.cust_code', 'C1176')
+  await offer(4, cheese)
+  await press(editor, 'next')
+  expect(sent(editor)).toEqual(['11343 1 A', `${cheese} 4 A`])
+})
+
 test('a list from which something was chosen has nothing twice, and new prices also after a mere look at a row', async () => {
   const editor = await open()
   await needLayout(editor, 2)
