@@ -35,7 +35,8 @@ const dropCommonCopies = async (): Promise<void> => (await import('../client/dev
 const forgetStore = async (owner: string): Promise<void> => (await import('../bridges/pages/webdb/forgetStore.ts')).forgetStore(owner)
 
 const always = new AbortController().signal
-hear('signed in', () => void logged('ZynDMHandler', 'getDataModelLog', renewDataModels), always)
+for (const news of ['signed in', 'signed in late'] as const)
+  hear(news, () => void logged('ZynDMHandler', 'getDataModelLog', renewDataModels), always)
 hear(
   'data models changed',
   (news) => void logged('ZynDMHandler', 'storeDataModelListForRefresh', () => noteAnnouncement(news.notification)),

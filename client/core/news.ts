@@ -4,6 +4,8 @@ import { logged } from '../../kit/log.ts'
 export interface News {
   /** The user stands on his first page. */
   'signed in': object
+  /** The server has let in a user who had come in without a network: it can be asked now for what each sign-in brings. */
+  'signed in late': object
   'signed out': object
   /** His last connection was taken off this device. `owner`: under which name the phone has kept what is his. */
   'user removed': { owner: string }

@@ -1,10 +1,13 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { forgetUser } from '../../kit/ofUser.ts'
 import { sha256Digest } from '../../kit/texts/digest.ts'
 import { phone } from '../../standin/phone/phone.ts'
 import { enter, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'
+import { applicationGroups } from '../../wire/signIn/applicationGroups.ts'
 import { sites } from '../../wire/signIn/sites.ts'
+import { hear } from '../core/news.ts'
 import { type Answer, ask } from '../core/requests/ask.ts'
 import { heldRequests } from '../core/requests/heldRequests.ts'
 import { session } from '../core/session.ts'
@@ -43,6 +46,25 @@ test('who has come in without a network is signed in at the server before his fi
   await letFail({ what: 'text', action: 'MZLOGIN', message: '<html><body>Welcome to our hotel</body></html>' })
   expect(await askSites()).toMatchObject({ kind: 'failed', status: 0 })
   expect((await Promise.all([askSites(), askSites()])).map(({ kind }) => kind)).toEqual(['reply', 'reply'])
+})
+
+test('a late sign-in brings what any other does, and the next day without a network goes by it', async () => {
+  await comeInUnderground()
+  const heard = vi.fn()
+  const until = new AbortController()
+  hear('signed in late', heard, until.signal)
+  const now = '<USER_CODE>DEMO</USER_CODE><USER_LEVEL>7</USER_LEVEL><GEO_POS_OPTION>2</GEO_POS_OPTION><buildNo>99</buildNo>'
+  await letFail({ what: 'text', action: 'MZLOGIN', message: `<Reply><STATUS_CODE>ACCEPTED</STATUS_CODE>${now}</Reply>` })
+  await ask(applicationGroups, {})
+  until.abort()
+  const known = (): string[] => [session.user.userLevel, session.position.GEO_POS_OPTION, session.user.buildNo]
+  expect([known(), heard.mock.calls.length]).toEqual([['7', '2', '99'], 1])
+  forgetUser()
+  network('POOR')
+  await signIn()
+  network('Good')
+  expect(known()).toEqual(['7', '2', '99'])
+  session.position.GEO_POS_OPTION = '0'
 })
 
 test('where the network says nothing only the first request waits for it, and the sign-in goes on', async () => {

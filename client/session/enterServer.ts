@@ -3,17 +3,20 @@ import { shared } from '../../kit/shared.ts'
 import { within } from '../../kit/within.ts'
 import { readLoginReply } from '../../wire/signIn/login.ts'
 import { selectSite } from '../../wire/signIn/sites.ts'
+import { tell } from '../core/news.ts'
 import { ask } from '../core/requests/ask.ts'
 import { heldRequests } from '../core/requests/heldRequests.ts'
 import { enterServerBy, type Standing } from '../core/requests/serverSession.ts'
 import { sessionLost } from '../core/requests/sessionCheck.ts'
 import { ownsSession } from '../core/requests/sessionMark.ts'
 import { session } from '../core/session.ts'
+import { checkBuildVersion } from './connections/connections.ts'
 import { forgetPassword } from './credentials/keptPassword.ts'
 import { loginOutcome } from './login/loginOutcome.ts'
 import { loginRequest } from './login/loginRequest.ts'
-import { closeLogins } from './login/offlineLogin.ts'
+import { closeLogins, keepReply } from './login/offlineLogin.ts'
 import { sendLogin } from './login/sendLogin.ts'
+import { noteUser } from './login/takeUser.ts'
 import { signIn } from './signIn.ts'
 
 /** A request waits for the late sign-in, and its user for the request. */
@@ -77,7 +80,8 @@ async function signInLate(): Promise<Standing> {
   const answer = await sendLogin(request, { ...manner, server: serverUrl })
   isSilent = manner.signal.aborted
   // A guest network answers in the server's place, with a page of its own.
-  const reply = answer.kind === 'reply' ? logged('enterServer', 'signInLate', () => readLoginReply(answer.reply)) : undefined
+  const said = answer.kind === 'reply' ? answer.reply : ''
+  const reply = said && logged('enterServer', 'signInLate', () => readLoginReply(said))
   if (!reply) return 'no answer'
   const outcome = loginOutcome(reply)
   if (outcome.kind !== 'accepted') {
@@ -92,6 +96,12 @@ async function signInLate(): Promise<Standing> {
   const chosen = code ? await ask(selectSite, { user: session.user.userID, site }, { ...manner, sender: 'anybody' }) : undefined
   if (chosen?.kind === 'refused') return turnAway()
   if (chosen && chosen.kind !== 'reply') return 'no answer'
-  if (!isOver()) signIn.offline = false
+  if (isOver()) return turnAway()
+  signIn.offline = false
+  // He has come in by what the server said at an earlier time.
+  await keepReply(said)
+  await noteUser(reply)
+  await checkBuildVersion()
+  tell('signed in late', {})
   return 'known'
 }

@@ -23,28 +23,7 @@ export async function takeUser(reply: LoginReply): Promise<void> {
   noteServers(users.map((user) => [user, signIn.serverUrl]))
   beginSession()
   if (signIn.offline) joinSession([userID, signIn.userId], signIn.serverUrl)
-  Object.assign(session.user, {
-    userID,
-    userName: reply.USER_NAME,
-    empCode: reply.EMP_CODE,
-    empName: reply.EMP_NAME,
-    designation: reply.EMP_DESIGNATION,
-    division: reply.EMP_DIVISION,
-    headQuarter: reply.EMP_HEAD_QUARTER,
-    dateOfJoin: reply.EMP_DATE_OF_JOIN,
-    deptCode: reply.DEPT_CODE,
-    userType: reply.USER_TYPE,
-    userLanguage: reply.USER_LANG,
-    userLevel: reply.USER_LEVEL,
-    profileID: reply.PROFILE_ID,
-    features: reply.features,
-    minPwdLen: Number(reply.MIN_PWD_LENGTH) || 0,
-    currPwd: signIn.digest,
-    buildNo: reply.buildNo,
-  })
-  signIn.profileId = reply.PROFILE_ID
-  session.server.PAGE_SIZE = Number(reply.pageSize) || session.server.PAGE_SIZE
-  session.position.GEO_POS_OPTION = reply.GEO_POS_OPTION || '0'
+  session.user.userID = userID
   // Phones begin a name with a capital as they like, but what a user has on the device lies under one spelling.
   if (userID.toLowerCase() === signIn.userId.toLowerCase()) signIn.userId = userID
   Object.assign(signIn.record, {
@@ -56,5 +35,31 @@ export async function takeUser(reply: LoginReply): Promise<void> {
   })
   await ZynStorage.setItem('userName', signIn.userId)
   bringOwnValues()
+  await noteUser(reply)
+}
+
+/** What the user may do, and how the client is to work for him. */
+export async function noteUser(reply: LoginReply): Promise<void> {
+  Object.assign(session.user, {
+    userName: reply.USER_NAME,
+    empCode: reply.EMP_CODE,
+    empName: reply.EMP_NAME,
+    designation: reply.EMP_DESIGNATION,
+    division: reply.EMP_DIVISION,
+    headQuarter: reply.EMP_HEAD_QUARTER,
+    dateOfJoin: reply.EMP_DATE_OF_JOIN,
+    deptCode: reply.DEPT_CODE,
+    userType: reply.USER_TYPE,
+    userLanguage: reply.USER_LANG,
+    userLevel: reply.USER_LEVEL,
+    profileID: signIn.record.selectedSiteProfileId || reply.PROFILE_ID,
+    features: reply.features,
+    minPwdLen: Number(reply.MIN_PWD_LENGTH) || 0,
+    currPwd: signIn.digest,
+    buildNo: reply.buildNo,
+  })
+  signIn.profileId = reply.PROFILE_ID
+  session.server.PAGE_SIZE = Number(reply.pageSize) || session.server.PAGE_SIZE
+  session.position.GEO_POS_OPTION = reply.GEO_POS_OPTION || '0'
   await ZynStorage.setItem('GEO_POS_OPTION', session.position.GEO_POS_OPTION)
 }
