@@ -42,7 +42,8 @@ export function createCardView(layout: CardLayout, rows: readonly FigureRow[], m
   if (layout.orientation !== 'vertical' && layout.kind === 'table') {
     around.append(cleanMarkup(fillTable(layout.markup, rows, manner)))
     const lines = around.querySelectorAll<HTMLElement>('tbody > tr')
-    for (const [place, row] of rows.entries()) if (lines[place]) lead(lines[place], row, manner)
+    // The layout of a row may have several lines.
+    for (const [place, line] of lines.entries()) lead(line, rows[Math.floor((place * rows.length) / lines.length)]!, manner)
     return around
   }
   for (const row of rows) {

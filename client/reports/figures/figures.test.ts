@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportComponent, ReportFilter } from '../../../wire/figures/reportMetadata.ts'
 import { inWords } from '../filters/formatPeriod.ts'
-import { fillCard } from './createCardView.ts'
+import { createCardView, fillCard } from './createCardView.ts'
 import { getFltrDataJson } from './getFltrDataJson.ts'
 import { plainValue, valuesOf } from './ReportValues.ts'
 import { getRefreshTimeText } from './refreshTime.ts'
@@ -19,6 +19,16 @@ test.each([
   ['<a href="x?PARAMETERLIST" id="{a_tag_parentid}">{missing}</a>', {}, '<a href="x?&amp;region=N" id="chart1"></a>'],
 ])('a card, "%s", says what its row says, and no markup of it', (layout, row: Record<string, string>, markup) => {
   expect(fillCard(layout, row, manner)).toBe(markup)
+})
+
+test('each line of a card leads to what lies behind its own row', () => {
+  const taps: unknown[] = []
+  const markup = '<table><tbody><tr><td>{name}</td></tr><tr><td>{sum}</td></tr></tbody></table>'
+  const layout = { markup, orientation: '', kind: 'table', width: '', height: '' }
+  const rows = [{ name: 'A' }, { name: 'B' }]
+  const cards = createCardView(layout, rows, { ...manner, tapped: ({ name }) => taps.push(name) })
+  for (const line of cards.querySelectorAll('tr')) line.click()
+  expect(taps).toEqual(['A', 'A', 'B', 'B'])
 })
 
 const columns = (id: string, title: string, ...names: string[]) => ({
