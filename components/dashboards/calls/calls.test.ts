@@ -48,19 +48,24 @@ test('a tap on a customer tells who he is; newer calls take the place of those f
   await expect.element(page.getByText('No places in plan')).toBeVisible()
 })
 
-test('a call without a date that can be read keeps its place; a photograph that is lost gives way', async () => {
+test('a call without a date that can be read keeps its place, and one whose values can’t be added up has no bar; a photograph that is lost gives way', async () => {
   const data: CustomerRecord = {
     SC_CODE: ' C7 ',
     SC_NAME: '',
     CALL_HISTORY: [
       { EVENT_DATE: '2019-03-05', ORDER_DETAILS: [{ ITEM_DESCR: 'Tea', QUANTITY: 2, VALUE: '12.50' }] },
-      { EVENT_DATE: 'in spring', DISPLAY_DETAILS: [{ DISPLAY_AREA: 'Till', DISPLAY_IMAGE: 'lost/picture.png' }] },
+      {
+        EVENT_DATE: 'in spring',
+        ORDER_DETAILS: [{ VALUE: '12.50' }, { VALUE: '(2.00)' }],
+        DISPLAY_DETAILS: [{ DISPLAY_AREA: 'Till', DISPLAY_IMAGE: 'lost/picture.png' }],
+      },
     ],
   }
   place('customer-history', { dashboardData: { data } })
   await expect.element(page.getByText('Customer without a name')).toBeVisible()
   const heads = (): (string | null)[] => [...document.querySelectorAll('h4')].map(({ textContent }) => textContent)
   expect(heads()).toEqual(['5 Mar 19', 'in spring'])
+  await expect.element(page.getByRole('img', { name: '5 Mar 19: 12.5; in spring: -' })).toBeInTheDocument()
   const photo = document.querySelector('.pastCall img') as HTMLImageElement
   photo.loading = 'eager'
   await expect.poll(() => photo.getAttribute('src')).toMatch(/broken-image\.png$/)
