@@ -8,8 +8,11 @@ import { requestOf } from './readMetadata.ts'
 import { noteDocument } from './recordDocuments.ts'
 import { ownerOf, type Served } from './ZynPlugin.ts'
 
-/** Nothing more to say where the user knows why. */
-export type Removal = { isGone: true } | { isGone: false; message: string }
+export type Removal =
+  /** `id`: the server's own, also for one that was waiting on the phone when its user opened it. */
+  | { isGone: true; id?: string }
+  /** Nothing more to say where the user knows why. */
+  | { isGone: false; message: string }
 
 interface Manner {
   /** Begins what is said where the server doesn't do it. */
@@ -32,7 +35,7 @@ export async function removeAttached(plugin: Served, document: AttachedDocument,
   if (message !== undefined) return { isGone: false, message }
   if (taken.kind === 'arrived') await edition.waiting?.forget(ownerOf(plugin), taken.id)
   noteDocument(plugin, { removed })
-  return { isGone: true }
+  return { isGone: true, id: removed.id }
 }
 
 const takeBack = async ({ waiting }: Edition, id: string): Promise<TakenBack> =>

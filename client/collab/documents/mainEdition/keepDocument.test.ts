@@ -1,4 +1,7 @@
+import '../../../../kit/theme.css'
+import '../../../../kit/parts.css'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
 import { phone } from '../../../../standin/phone/phone.ts'
 import { arrivals, enter, type Fault, letFail, startAfresh } from '../../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../../tools/openStartPage.ts'
@@ -56,27 +59,33 @@ test.each<[string, Fault[], boolean, number]>([
     const found = await findDocuments(plugin)
     expect('message' in found || found.slice(3).map(({ name, description }) => `${name} ${description}`)).toEqual(described)
     // The strip that has shown it all the while still has its first id.
-    expect(await removeAttached(plugin, done.mock.calls[0]![0].document!)).toEqual({ isGone: true })
+    expect(await removeAttached(plugin, done.mock.calls[0]![0].document!)).toMatchObject({ isGone: true })
     expect(await findDocuments(plugin)).toHaveLength(4)
     expect((await arrivals()).uploads.map((one) => one.times)).toEqual([times, 1])
   },
 )
 
-test('what was waiting on the phone no longer says so once it has been sent, while its user looks at it; it keeps its tile, whatever it is', async () => {
+test('what was waiting on the phone no longer says so once it has been sent, while its user looks at it; it keeps its tile, whatever it is, until he deletes it', async () => {
   const strip = new AttachmentsPlugin(mainEdition)
   strip.init({ OBJ_NAME: 'sales_order', REF_SERIES: 'S-ORD', REF_ID: 'SO-10000', LAYOUT: 'THUMBNAIL' })
   const plugin = order()
   plugin.setOffline(true)
   const content = new File(['gate'], 'gate.dwg')
   await uploadDocuments(plugin, [makeChosenFile(1, { name: content.name, size: content.size, content }, '')], { documentType: 'Photos' })
-  document.body.replaceChildren(strip.getEditUI())
+  document.body.append(strip.getEditUI())
   const tile = () => document.querySelector('[title="gate.dwg"]')
   const ids = () => strip.documents.slice(3).map(({ id }) => id[0])
   await expect.poll(ids).toEqual(['#'])
   expect(tile()).not.toBeNull()
+  await page.getByTitle('gate.dwg').click()
   await autoSync()
   await expect.poll(ids).toEqual(['D'])
   expect(tile()).not.toBeNull()
+  // He has opened it while it was still waiting.
+  await page.getByRole('button', { name: 'Option' }).click()
+  await page.getByRole('button', { name: 'Delete' }).click()
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
+  await expect.poll(ids).toEqual([])
   strip.dispose()
 })
 
@@ -105,7 +114,7 @@ test('a document that the server may have can only be deleted there, once it ans
   await autoSync()
   const notYet = { isGone: false, message: expect.stringContaining('may have this document') }
   for (const _ of ['no answer', 'a failure']) expect(await removeAttached(plugin, document!)).toMatchObject(notYet)
-  expect(await removeAttached(plugin, document!)).toEqual({ isGone: true })
+  expect(await removeAttached(plugin, document!)).toMatchObject({ isGone: true })
   expect([await namesOf(plugin), waitingAttachments(), (await arrivals()).uploads.length]).toEqual([[], [], 1])
 })
 

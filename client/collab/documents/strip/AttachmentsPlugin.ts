@@ -268,7 +268,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     const removal = gone && (await this.#remove(gone, document, action))
     const isGone = removal?.isGone ?? false
     if (action !== 'DELETE' || isGone) {
-      this.#documents = this.#documentsAfter(action === 'DELETE' ? undefined : document, gone, isGone)
+      this.#documents = this.#documentsAfter(action === 'DELETE' ? undefined : document, gone, removal)
       this.#draw()
       this.#tell(document, action === 'REPLACE' && !isGone ? 'ADD' : action)
     }
@@ -285,9 +285,10 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
   }
 
   /** A document of the library that the record has already keeps its one place. Where an old one can't be removed, its user sees it beside the new one. */
-  #documentsAfter(added: AttachedDocument | undefined, gone: AttachedDocument | undefined, isGone: boolean): AttachedDocument[] {
+  #documentsAfter(added?: AttachedDocument, gone?: AttachedDocument, removal?: Removal): AttachedDocument[] {
     const documents = [...this.documents]
-    const place = documents.findIndex(({ id }) => id === gone?.id)
+    const isGone = removal?.isGone ?? false
+    const place = documents.findIndex(({ id }) => id === gone?.id || (removal?.isGone && id === removal.id))
     const isNew = added && !documents.some((one) => one.id === added.id && one !== gone && !isDeleted(one))
     documents.splice(place < 0 ? documents.length : place + Number(!isGone), Number(isGone), ...(isNew ? [added] : []))
     return documents
