@@ -2,7 +2,7 @@ import { endingWith } from '../../../kit/endingWith.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import { SignedOut } from '../../../kit/requests/fetchFile.ts'
 import type { Table, TableCell, TableLine } from '../../../kit/rows/dataTable.ts'
-import { sheetCell, sheetName } from '../../../kit/texts/sheetText.ts'
+import { isCode, sheetCell, sheetName } from '../../../kit/texts/sheetText.ts'
 import { writeText } from '../../../kit/texts/xml.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { serverPage } from '../../core/requests/address.ts'
@@ -10,12 +10,9 @@ import { enterServer } from '../../core/requests/serverSession.ts'
 import { onPhone } from '../../core/session.ts'
 import { text as frame } from '../../core/texts.ts'
 import { downloadDocument } from '../../device/files/downloadDocument.ts'
-import { openFileByType } from '../../device/files/openFileByType.ts'
+import { openSheet } from '../openSheet.ts'
 
 const path = '/vetra/ZynRIA/excel'
-
-/** Spreadsheets would make 7 of "007" and a day of "10-12", and round long codes, if these weren't said to be text. */
-const isCode = (text: string): boolean => /^(?:0\d+|\d{12,}|\d+[-/]\d+)$/.test(text)
 
 function writeCell(cell: string | TableCell, tag: string): string {
   const text = typeof cell === 'object' ? cell.text : cell
@@ -61,7 +58,7 @@ export async function exportTable(table: Table, title: string, until: AbortSigna
   const save = (signal: AbortSignal): Promise<string> =>
     downloadDocument(serverPage(path) ?? path, 'orel/excel', name, { form: fields, signal })
   try {
-    await openFileByType(await busy(frame.loading, save, endingWith(until)), 'MS_EXCEL', title)
+    await openSheet(await busy(frame.loading, save, endingWith(until)), name)
   } catch (error) {
     if (!until.aborted && !(error instanceof SignedOut)) await ZynAlert.showAlert((error as Error).message)
   }

@@ -74,7 +74,7 @@ test('rows go into a spreadsheet and back: changed where they stand, and a new o
   await dialog.getByRole('button').click()
 })
 
-test('what a colleague has written is no formula in the spreadsheet, and comes back as it was', async () => {
+test('what a colleague has written is no formula in the spreadsheet, a code neither a number nor a day, and both come back as they were', async () => {
   await press(editor, 'next')
   const { domID } = editor.rows.of(2)[0]!
   editor.model.take([[`Detail2.${domID}.remark`, { value: '=HYPERLINK("https://a.example")' }]])
@@ -84,6 +84,13 @@ test('what a colleague has written is no formula in the spreadsheet, and comes b
   expect(editor.model.isChanged).toBe(false)
   await paste(copied.replace("'=HYPERLINK", "'+HYPERLINK"))
   expect(editor.rows.get(2, domID)?.fields.get('remark')?.value).toBe('+HYPERLINK("https://a.example")')
+  for (const code of ['007', '10-4471', '4006381333931']) {
+    editor.model.take([[`Detail2.${domID}.remark`, { value: code }]])
+    const withCode = await copy()
+    expect(withCode).toContain(`\t'${code}\n`)
+    await paste(withCode)
+    expect(editor.rows.get(2, domID)?.fields.get('remark')?.value).toBe(code)
+  }
 })
 
 test('a form of one row keeps it; pages that read the clipboard themselves do so', async () => {

@@ -1,5 +1,5 @@
 import { fillIn } from '../../../../kit/texts/fillIn.ts'
-import { readSheetText } from '../../../../kit/texts/sheetText.ts'
+import { readCopiedText } from '../../../../kit/texts/sheetText.ts'
 import { readTabbed } from '../../../../kit/texts/tabbedLines.ts'
 import { writeXml } from '../../../../kit/texts/xml.ts'
 import { kindOf } from '../../../fields/kinds.ts'
@@ -25,7 +25,7 @@ function readCell(editor: Editor, { field }: CopiedColumn, domID: string, cell: 
   const { protect, visible, value: before } = model.get(id)
   if (field.fixed || (!isNew && (protect || !visible))) return undefined
   const own = { ...field, id }
-  const typed = readSheetText(cell).trim()
+  const typed = readCopiedText(cell).trim()
   const value = kindOf(own).tidy?.(typed, own) ?? typed
   // Spreadsheets write numbers in their own way.
   const isSame = value === before.trim() || (isNumber(field) && readNumber(value) === readNumber(before))
