@@ -1,6 +1,9 @@
 import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { phone } from '../../../standin/phone/phone.ts'
 import { enter, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
+import { session } from '../../core/session.ts'
 import { exportTable } from './TableToExcelForm.ts'
 
 test('the sheet that the server makes of a table has its figures and codes, no formula that somebody has written, and a name of its own', async () => {
@@ -11,13 +14,13 @@ test('the sheet that the server makes of a table has its figures and codes, no f
   const submit = vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(function (this: HTMLFormElement) {
     sent.push(new FormData(this))
   })
-  const page = new AbortController()
+  const until = new AbortController()
   const columns = [{ name: 'Customer' }, { name: 'Sales' }, { name: 'Account' }]
   const code = (text: string): string => `<td style='mso-number-format:"\\@"'>${text}</td>`
   const lines = [{ cells: ['=1+1 <Aps>', { text: '-120.50' }, '007'] }, { cells: ['05/01/2027', '1', '10-12'] }]
   vi.useFakeTimers({ toFake: ['Date'] })
   for (const _ of ['before', 'after']) {
-    await exportTable({ title: '', columns, lines }, 'Sales', page.signal)
+    await exportTable({ title: '', columns, lines }, 'Sales', until.signal)
     vi.advanceTimersByTime(1000)
   }
   vi.useRealTimers()
@@ -25,6 +28,24 @@ test('the sheet that the server makes of a table has its figures and codes, no f
   expect(first!.get('html')).toContain(`<td>'=1+1 &lt;Aps&gt;</td><td>-120.50</td>${code('007')}`)
   expect(first!.get('html')).toContain(`<td>05/01/2027</td><td>1</td>${code('10-12')}`)
   expect(first!.get('fileName')).not.toBe(second!.get('fileName'))
-  page.abort()
+  until.abort()
   submit.mockRestore()
+})
+
+test('a phone without an app for sheets has the file all the same, and says so', async () => {
+  openStartPage()
+  await startAfresh()
+  await enter('DEMO')
+  session.device.platform = 'ANDROID'
+  phone.answers['FileOpener.open'] = () => {
+    throw 'No Activity found to handle Intent'
+  }
+  const until = new AbortController()
+  const done = exportTable({ title: '', columns: [{ name: 'Customer' }], lines: [{ cells: ['Aps'] }] }, 'Sales', until.signal)
+  const dialog = page.getByRole('alertdialog')
+  await expect.element(dialog).toHaveTextContent(/Now on this phone: Sales .*xls/)
+  await dialog.getByRole('button').click()
+  await done
+  until.abort()
+  session.device.platform = undefined
 })

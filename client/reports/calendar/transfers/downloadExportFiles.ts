@@ -12,8 +12,8 @@ import { enterServer } from '../../../core/requests/serverSession.ts'
 import { session } from '../../../core/session.ts'
 import { text as frame } from '../../../core/texts.ts'
 import { downloadDocument } from '../../../device/files/downloadDocument.ts'
-import { openFileByType } from '../../../device/files/openFileByType.ts'
 import { saveByBrowser } from '../../../device/files/saveByBrowser.ts'
+import { openSheet } from '../../openSheet.ts'
 import { text } from '../../texts.ts'
 import { getMonthName } from '../grid/dateWords.ts'
 import { isSameDay, toDay } from '../grid/days.ts'
@@ -73,12 +73,6 @@ async function saveOnPhone(sheets: readonly Spreadsheet[]): Promise<void> {
   }
   const [only, ...more] = saved
   if (!only) return
-  if (!more.length) {
-    try {
-      return void (await openFileByType(only.place, 'MS_EXCEL', only.name))
-    } catch {
-      // No app for spreadsheets: the file is there all the same.
-    }
-  }
+  if (!more.length) return openSheet(only.place, only.name)
   await ZynAlert.showAlert(fillIn(text.exported, saved.map(({ name }) => name).join(', ')))
 }
