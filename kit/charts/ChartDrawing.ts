@@ -8,14 +8,14 @@ import {
   TooltipComponent,
   VisualMapComponent,
 } from 'echarts/components'
-import { type EChartsType, init, use } from 'echarts/core'
+import { type EChartsType, format, init, use } from 'echarts/core'
 import { LabelLayout } from 'echarts/features'
 import { CanvasRenderer } from 'echarts/renderers'
 import type { Chart, ChartPoint, ChartView, Mark } from './Chart.ts'
 import { axes, zoomBar } from './kinds/axes.ts'
 import { bubbles } from './kinds/bubbles.ts'
 import { cells } from './kinds/cells.ts'
-import { type ChartOption, type DrawnPart, toldApart } from './kinds/drawnPart.ts'
+import { type ChartOption, type DrawnPart, fontOf, toldApart } from './kinds/drawnPart.ts'
 import { pie } from './kinds/pie.ts'
 import { regions } from './kinds/regions.ts'
 import { lookOf } from './look.ts'
@@ -89,8 +89,12 @@ export class ChartDrawing {
       ...kinds[chart.kind]({ chart, look, leads: false, width, height, from: 0, to }),
       animation: false,
     })
-    const names = chart.kind === 'pie' ? chart.categories.length * (look.size + 1 + gapOfNames) : 0
-    let [width, height] = [this.#drawn.getWidth(), Math.max(this.#drawn.getHeight(), names)]
+    // The names of slices stand below one another, those of series side by side, each with its colour.
+    const below = chart.kind === 'pie' ? chart.categories : []
+    const beside = chart.kind === 'pie' || chart.series.length < 2 ? [] : chart.series
+    const words = beside.map(({ name }) => name).join('')
+    let width = Math.max(this.#drawn.getWidth(), format.getTextRect(words, fontOf(look)).width + 32 * beside.length)
+    let height = Math.max(this.#drawn.getHeight(), below.length * (look.size + 1 + gapOfNames))
     let option = draw(width, height)
     const [moved] = [option.dataZoom ?? []].flat()
     if (moved) {

@@ -151,8 +151,18 @@ test('the picture of a chart that has just been drawn has all of it; losses are 
     drawn.change({ ...chart, kind, categories: weeks, series: late })
     expect((await columnsIn((await drawn.picture())!))[1]).toBeGreaterThan(1000)
   }
-  const ring = pie({ chart, look: lookOf(place), leads: false, width: 300, height: 200, from: 0 })
-  expect(ring.series).toMatchObject([{ data: [{ value: 100 }, { value: 50 }] }])
+  const series = ['Not yet released', 'The samples are on their way'].map((name) => ({ name, values: [1, 2] }))
+  place.style.width = '200px'
+  drawn.change({ ...chart, series })
+  expect((await createImageBitmap((await drawn.picture())!)).width).toBeGreaterThan(2 * 300)
+
+  const ringOf = (values: (number | undefined)[]) => {
+    const given = { ...chart, series: [{ name: 'EUR', values }] }
+    return pie({ chart: given, look: lookOf(place), leads: false, width: 300, height: 200, from: 0 })
+  }
+  expect(ringOf([-100, -50]).series).toMatchObject([{ data: [{ value: 100 }, { value: 50 }] }])
+  const { formatter } = ringOf([undefined, 5]).legend as { formatter: (name: string) => string }
+  expect(['W1', 'W2'].map(formatter)).toEqual(['{name|W1}{value|-}', '{name|W2}{value|5}'])
   until.abort()
   place.remove()
 })

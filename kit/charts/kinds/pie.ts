@@ -34,9 +34,9 @@ export function pie({ chart, look, leads, width, height, marked }: DrawnPart): C
       icon: 'roundRect',
       textStyle: { ...text, lineHeight: look.size + 1, rich: { name, value } },
       formatter: (shown: string) => {
-        const place = names.indexOf(shown)
+        const own = values[names.indexOf(shown)]
         const short = format.truncateText(shown, name.width, fontOf(look), '…', {})
-        return `{name|${short}}{value|${formatShortNumber(values[place] ?? 0)}}`
+        return `{name|${short}}{value|${own === undefined ? '-' : formatShortNumber(own)}}`
       },
     },
     graphic: large
