@@ -60,13 +60,17 @@ const join = (details: readonly Element[]): string => details.map(({ outerHTML }
 
 /**
  * An answer about one row may leave out which: it is the one that was asked about. Of several it must speak of each then, in their order: else
- * the amount of one would stand in another.
+ * the amount of one would stand in another. Further rows count only where there may be new ones: those are numbered from behind `last`.
  */
-export function nameRows(answer: string, form: number, asked: readonly string[]): string {
+export function nameRows(answer: string, form: number, asked: readonly string[], last?: number): string {
   const details = findDetails(answer, form)
-  const meant = details.length === asked.length ? asked : details.map(() => (asked.length === 1 ? asked[0] : undefined))
-  for (const [index, detail] of details.entries())
-    if (!detail.hasAttribute('domID') && meant[index]) detail.setAttribute('domID', meant[index])
+  const isEach = details.length === asked.length || (last !== undefined && details.length > asked.length)
+  const meant = isEach ? asked : details.map(() => (asked.length === 1 ? asked[0] : undefined))
+  const name = (detail: Element, domID?: string): void => {
+    if (!detail.hasAttribute('domID') && domID) detail.setAttribute('domID', domID)
+  }
+  for (const [index, detail] of details.entries()) name(detail, meant[index])
+  if (last !== undefined) for (const [index, domID] of domIDsOf(details, last).entries()) name(details[index]!, domID)
   return writeXml('Root', join(details.filter((detail) => detail.hasAttribute('domID'))))
 }
 

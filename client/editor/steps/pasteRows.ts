@@ -22,13 +22,10 @@ export async function pasteRows(editor: Editor, { form = editor.formNo, xml = ''
   const { details, entry, editorId, left, mode, place, rows, subFormRows } = editor
   if (mode === 'V' || !endInPlace(editor) || !checkForm(editor) || !(await needLayout(editor, form))) return
   const object = entry.object.name
-  const [column, parent = ''] = [subFormRows.parentKeyCol(form), subFormRows.parentIn(form, place)]
-  const pasted = readDetails(xml, form, Number(rows.getLastDomId(form)) - 1).map((row) => {
-    const key = { attributes: {}, value: parent }
-    return column && !row.fields.get(column)?.value ? { ...row, fields: new Map([...row.fields, [column, key]]) } : row
-  })
+  const parent = subFormRows.parentIn(form, place)
+  const pasted = readDetails(xml, form, Number(rows.getLastDomId(form)) - 1)
   const isConfirmed = forced.delete(editor)
-  const request = { object, form, editorId, action: 'VALIDATE', details: writeEntered(editor, form, pasted) } as const
+  const request = { object, form, editorId, action: 'VALIDATE', details: writeEntered(editor, form, pasted, parent) } as const
   const isReachable = !leaveToPhone(editor) && isOnline()
   const answer = isReachable ? await ask(confirmRows, request, { signal: left }) : undefined
   if (left.aborted || answer?.kind === 'signed out') return
@@ -44,7 +41,7 @@ export async function pasteRows(editor: Editor, { form = editor.formNo, xml = ''
     setTimeout(() => createXML(form, object, '', editorId))
     return
   }
-  enterRows(editor, pasted)
+  enterRows(editor, pasted, parent)
   const reply = answer?.kind === 'reply' ? answer.reply : isRefused ? confirmRows.read(answer.text) : undefined
   const asked = pasted.map(({ domID }) => domID)
   if (reply?.kind === 'rows') takeRows(editor, form, asked, reply.xml, editor.model.leaving())
@@ -54,10 +51,10 @@ export async function pasteRows(editor: Editor, { form = editor.formNo, xml = ''
 }
 
 /** The rows as they would stand in the record, with the keys that they get there, and all else that is known of them. */
-function writeEntered(editor: Editor, form: number, pasted: readonly DetailRow[]): string {
+function writeEntered(editor: Editor, form: number, pasted: readonly DetailRow[], parent?: string): string {
   const { entry, model, rows } = editor
   const before = rows.snapshot([form])
-  enterRows(editor, pasted)
+  enterRows(editor, pasted, parent)
   const written = pasted.map(({ domID }) => model.getWizardDetailXml(entry.object.name, form, domID)).join('')
   rows.restore(before)
   return written

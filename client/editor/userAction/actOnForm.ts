@@ -1,6 +1,6 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { readDetails } from '../../../wire/records/detailXml.ts'
-import { nameRows } from '../../../wire/records/formRows.ts'
+import { nameRows, writeFormRows } from '../../../wire/records/formRows.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { RecordRow } from '../../objects/record/RowStore.ts'
 import { text as objects } from '../../objects/texts.ts'
@@ -20,7 +20,7 @@ export async function actOnForm(
   row: string | undefined,
   work: (place: Extract<Place, { over: unknown }>, meant: readonly RecordRow[]) => Promise<string | undefined>,
 ): Promise<void> {
-  const { place, left, rows } = editor
+  const { place, left, rows, subFormRows } = editor
   if (!('over' in place)) return
   if (leaveToPhone(editor) || !isOnline()) return ZynAlert.showAlert(objects.networkRequired)
   if (!endInPlace(editor) || !checkForm(editor)) return
@@ -31,13 +31,12 @@ export async function actOnForm(
   const xml = await work(place, meant)
   if (xml === undefined || left.aborted) return
   const asked = meant.map(({ domID }) => domID)
-  const answer = asked.length ? nameRows(xml, formNo, asked) : xml
-  const given = readDetails(answer, formNo)
-  enterRows(editor, given)
-  takeRows(
-    editor,
-    formNo,
-    given.map(({ domID }) => domID),
-    answer,
-  )
+  // An action on a whole form may add rows to it.
+  const last = only !== undefined && asked.length ? undefined : Number(rows.getLastDomId(formNo)) - 1
+  const given = readDetails(nameRows(xml, formNo, asked, last), formNo)
+  const known = given.filter(({ domID }) => rows.get(formNo, domID))
+  enterRows(editor, given, subFormRows.parentIn(formNo, place))
+  // New ones stand there as they came, but for the key that they have got.
+  const ids = known.map(({ domID }) => domID)
+  takeRows(editor, formNo, ids, writeFormRows(known))
 }

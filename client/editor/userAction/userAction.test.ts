@@ -80,6 +80,15 @@ test('an action that needs no answer works on what has been entered, as soon as 
   expect([quantity, remark, amount]).toEqual(['40', 'Wrapped as a gift', (40 * Number(price)).toFixed(2)])
   expect(editor.rows.allDetails().match(/Wrapped as a gift/g)).toHaveLength(quantities(editor).length)
 
+  // A row without a number, beside those that have one, is new.
+  const all = quantities(editor)
+  const known = editor.rows.of(2).map(({ domID }) => `<Detail2 domID="${domID}"><remark>Gift</remark></Detail2>`)
+  const more = `<Root>${known.join('')}<Detail2><line_no/><quantity>9</quantity></Detail2></Root>`
+  await letFail({ what: 'text', path: 'WebWXPServiceHandlerServlet3', message: more })
+  find(editor, 'Wrap as gifts')!.run()
+  await expect.poll(() => quantities(editor)).toEqual([...all, '9'])
+  expect(editor.rows.of(2).at(-1)!.fields.get('line_no')!.value).toBe(String(all.length + 1))
+
   // An answer that names no row is about the one that stands open.
   await press(editor, { event: 'open', form: 2, row: '2' })
   const message = '<Root><Detail2><quantity>7</quantity></Detail2></Root>'

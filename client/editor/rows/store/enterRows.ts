@@ -2,13 +2,18 @@ import type { DetailRow } from '../../../../wire/records/detailXml.ts'
 import type { Editor } from '../../Editor.ts'
 import { giveOwnKey } from './giveOwnKey.ts'
 
-/** Rows that their user has changed or added at one stroke are his change: he is asked before it is lost. */
-export function enterRows(editor: Editor, entered: readonly DetailRow[]): void {
-  const { model, rows } = editor
+/**
+ * Rows that their user has changed or added at one stroke are his change: he is asked before it is lost. New ones belong to `parent` where
+ * they don't say themselves to which row.
+ */
+export function enterRows(editor: Editor, entered: readonly DetailRow[], parent = ''): void {
+  const { model, rows, subFormRows } = editor
   for (const row of entered) {
     const { form, domID, fields } = row
     const known = rows.get(form, domID)?.fields
-    if (!known) rows.store(giveOwnKey(editor, row))
+    const column = subFormRows.parentKeyCol(form)
+    const key = column && !fields.get(column)?.value ? [[column, { attributes: {}, value: parent }] as const] : []
+    if (!known) rows.store(giveOwnKey(editor, { ...row, fields: new Map([...fields, ...key]) }))
     const changed = [...fields].filter(([name, { value, xml }]) => known && xml === undefined && (known.get(name)?.value ?? '') !== value)
     for (const [name, { value }] of changed) model.type(`Detail${form}.${domID}.${name}`, value)
   }
