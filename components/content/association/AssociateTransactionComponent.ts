@@ -113,6 +113,7 @@ export class AssociateTransactionComponent extends HostElement {
         until,
         association.pages().catch(() => {}),
       )
+    association.hasSent = true
     return changeAtServer(updatePageInfo, association.update!, mayBeSaved, until)
   }
 

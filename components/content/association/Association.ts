@@ -35,6 +35,8 @@ export class Association {
   isLoaded = false
   /** Links were sent and no answer has come: until the server says what it has, they can't be taken back. */
   isUnsure = false
+  /** What the library says of the document is older than its links. */
+  hasSent = false
   /** The pages that the document has; nothing as long as only its file knows them. */
   pageNames?: readonly string[]
   /** They are those of the file: the library's row may be older than that. */

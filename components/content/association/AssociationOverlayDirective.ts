@@ -22,6 +22,7 @@ export class AssociationOverlayDirective {
     const content = sandbox.getSelectedContent()
     const association = new Association(content, () => openPages(content, end.signal), end.signal)
     this.#shown = { association, end }
+    end.signal.addEventListener('abort', () => association.hasSent && sandbox.onContentAttached.next())
     const box = Object.assign(document.createElement('section'), { className: 'association', role: 'dialog', ariaLabel: 'Associate' })
     openPopup(box, { glass: 'bgGlass', dismiss: () => sandbox.onAssocOption.next(false), until: end.signal })
     try {

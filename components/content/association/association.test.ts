@@ -5,6 +5,7 @@ import { page, userEvent } from 'vitest/browser'
 import { onPage } from '../../../kit/window.ts'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { readContents } from '../../../wire/fieldForce/contents.ts'
+import { ContentLibraryComponent } from '../library/ContentLibraryComponent.ts'
 import { ContentSandbox } from '../library/ContentSandbox.ts'
 import { cutToPages, defaultPageInfo, getPageCountFromPageSequence, knownPages, readSequence, writeSequence } from '../pageView/pageInfo.ts'
 import { AssociationOverlayDirective } from './AssociationOverlayDirective.ts'
@@ -176,6 +177,23 @@ test.each([
     expect(sent()).toHaveLength(1)
   },
 )
+
+test('the library knows to what a document belongs as soon as it was linked', async () => {
+  const library = Object.assign(new ContentLibraryComponent(), { pluginMetadata: { compData: {}, cacheComp: false } })
+  document.body.append(library)
+  const salt = () => library.sandbox.contentList$.value?.userDocContents.find(({ docId }) => docId === 'SALT')
+  await expect.poll(salt).toMatchObject({ REFERENCES: [] })
+  library.sandbox.associate(salt()!)
+  await page.getByRole('dialog', { name: 'Associate' }).getByText('Sales orders').click()
+  await page.getByText('Link a new one').click()
+  await expect.poll(() => opened.mock.calls).toHaveLength(1)
+  book('SO-09990')
+  await expect.poll(linked).toHaveLength(1)
+  await button('Done').click()
+  await button('Close').click()
+  await expect.poll(salt).toMatchObject({ REFERENCES: [{ refSerDescr: 'Sales orders' }] })
+  library.destroy()
+})
 
 test('pages that are being chosen are given up only when their user says so', async () => {
   await associate('Sales orders')

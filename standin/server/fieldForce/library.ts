@@ -28,9 +28,13 @@ export function libraryOf(visitor: Visitor): LibraryState {
 
 export const aboutContent = (id: string): OwnContent => documents.find((one) => one.id === id) ?? { id }
 
+/** To whose records a document was linked. */
+const linkedObjects = (links: LibraryState['links'], document: string): string[] =>
+  [...links.keys()].map((key) => key.split(' ')).flatMap(([id, object = '']) => (id === document ? object : []))
+
 /** All documents from which users choose for any record, with what the library knows of them. */
 export function contentsOf(asked: Asked): ContentRecord[] {
-  const { pinned, inactive } = libraryOf(asked.visitor)
+  const { pinned, inactive, links } = libraryOf(asked.visitor)
   const owner = { ...asked, values: { OBJ_NAME: 'content_library', REF_ID: 'TRD' } }
   return attachedTo(owner)
     .filter((one) => !isDeleted(one))
@@ -43,7 +47,9 @@ export function contentsOf(asked: Asked): ContentRecord[] {
         fileType: type.toLowerCase(),
         shDescr: title,
         descr: description,
-        REFERENCES: objects.map(findObject).map((one) => ({ refSer: one?.refSeries ?? '', refSerDescr: one?.title ?? '' })),
+        REFERENCES: [...objects, ...linkedObjects(links, id)]
+          .map(findObject)
+          .map((one) => ({ refSer: one?.refSeries ?? '', refSerDescr: one?.title ?? '' })),
         pinned: pinned.get(id) ?? (isPinned ? 'Y' : 'N'),
         docPages: pages,
         extractedData: data ? JSON.stringify(data) : '',
