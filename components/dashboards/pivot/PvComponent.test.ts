@@ -128,6 +128,18 @@ test('a colleague to whom the phone was passed meanwhile doesn’t find the layo
   sent.mockRestore()
 })
 
+test('a layout that names no column of the report, such as one of another program, doesn’t open by itself', async () => {
+  const body = JSON.stringify({ slice: { rows: [{ name: 'country' }], measures: [{ name: 'amount' }] } })
+  await fetch('/vetra/rest/exploreReport/sales_explorer/Old', { method: 'POST', body })
+  place()
+  await vi.waitFor(() => expect(localStorage.RPTLAYOUT_sales_explorer_DEMO).toContain('Old'))
+  await button('Open').click()
+  await page.getByRole('button', { name: 'Old' }).click()
+  await expect.element(page.getByText('"Old" can\'t be read. The report stays as it is.')).toBeVisible()
+  await button('OK').click()
+  expect(firstColumn()).toEqual(['Denmark', 'Italy'])
+})
+
 test('the layout of a colleague shows the rows of this user; one that can’t be read changes nothing', async () => {
   await letFail({ what: 'error', message: 'Closed.', path: 'exploreReport', times: 2 })
   place()

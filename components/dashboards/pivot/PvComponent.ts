@@ -31,7 +31,7 @@ import {
 import { saveTable } from './exportTable.ts'
 import { LayoutDialogComponent } from './LayoutDialogComponent.ts'
 import { openFields } from './openFields.ts'
-import { ownReport, type PivotReport } from './PivotReport.ts'
+import { ownReport, type PivotReport, places } from './PivotReport.ts'
 import { ReportView } from './ReportView.ts'
 
 /** A report that its user arranges, saves, and opens again; also those of his colleagues. */
@@ -61,8 +61,8 @@ export class PvComponent extends HostElement {
     const before = changed.get('reportData')
     const isSame = this.view && before?.reportName === this.reportName
     this.view ??= new ReportView(this.until, () => this.requestUpdate())
-    if (!isSame) this.begin()
     this.rows = rowsIn(this.reportData.data)
+    if (!isSame) this.begin()
     this.show()
   }
 
@@ -71,7 +71,7 @@ export class PvComponent extends HostElement {
     this.isArranged = false
     this.opened = undefined
     const selected = selectedLayout(this.store, this.reportName)
-    if (selected) this.open(selected)
+    if (selected && this.suits(selected.layoutConfig)) this.open(selected)
     else if (this.reportName) void this.openFirst()
   }
 
@@ -82,7 +82,13 @@ export class PvComponent extends HostElement {
     const [first] = layouts.kind === 'reply' ? layouts.reply.allLayoutPref.MY_LAYOUT : []
     const report = first && (await getExploreReport(first))
     const isWanted = !this.isArranged && !this.opened && name === this.reportName
-    if (first && report && isWanted) this.open({ layoutID: layoutId(first), layoutName: first.prefName, layoutConfig: report })
+    if (first && report && isWanted && this.suits(report))
+      this.open({ layoutID: layoutId(first), layoutName: first.prefName, layoutConfig: report })
+  }
+
+  /** Of one that another program has saved, or that was made for other columns, its user would see nothing but blanks. */
+  private suits({ slice }: PivotReport): boolean {
+    return places.some((place) => slice[place].some(({ id }) => this.rows.some((row) => id in row)))
   }
 
   private open(layout: SelectedLayout): void {
@@ -107,7 +113,7 @@ export class PvComponent extends HostElement {
       const chosen = (await dialog.result) as SavedLayout | undefined
       if (!chosen) return
       const report = await getExploreReport(chosen)
-      if (!report) return tellUser(`"${chosen.prefName}" can't be read. The report stays as it is.`)
+      if (!report || !this.suits(report)) return tellUser(`"${chosen.prefName}" can't be read. The report stays as it is.`)
       const layout = { layoutID: layoutId(chosen), layoutName: chosen.prefName, layoutConfig: report }
       this.open(layout)
       selectLayout(this.store, this.reportName, layout)
