@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { phone } from '../../../standin/phone/phone.ts'
-import { enter, startAfresh } from '../../../standin/server/instructions.ts'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { session } from '../../core/session.ts'
 import { exportTable } from './TableToExcelForm.ts'
@@ -48,4 +48,17 @@ test('a phone without an app for sheets has the file all the same, and says so',
   await done
   until.abort()
   session.device.platform = undefined
+})
+
+test('whoever gets something else than the sheet in his browser reads so', async () => {
+  openStartPage()
+  await startAfresh()
+  await enter('DEMO')
+  await letFail({ what: 'error', message: 'No room.', path: 'ZynRIA/excel' })
+  const until = new AbortController()
+  await exportTable({ title: '', columns: [{ name: 'Customer' }], lines: [{ cells: ['Aps'] }] }, 'Sales', until.signal)
+  const dialog = page.getByRole('alertdialog')
+  await expect.element(dialog).toHaveTextContent(/^Sales .* could not be fetched/)
+  await dialog.getByRole('button').click()
+  until.abort()
 })
