@@ -21,20 +21,23 @@ const ofNobody: OwnStore = {
   setReply: async (name, reply) => void replies.set(name, reply),
 }
 
-const storeOf = (owner: string): OwnStore => ({
+const storeOf = (owner: string, place: string): OwnStore => ({
   getText: (name) => keyValueStore.get(name + owner) ?? '',
   setText: (name, text) => void keyValueStore.set(name + owner, text),
-  getReply: (name) => latestReplies.get(owner, name),
-  setReply: (name, reply) => latestReplies.put(owner, name, reply),
+  getReply: (name) => latestReplies.get(place, name),
+  setReply: (name, reply) => latestReplies.put(place, name, reply),
 })
 
-const storeFor = (owner: string): OwnStore => (owner ? storeOf(owner) : ofNobody)
+const storeFor = (owner: string, place = owner): OwnStore => (owner ? storeOf(owner, place) : ofNobody)
 
 /** Under which name the device keeps what belongs to whoever works here now. */
 export const presentOwner = (): string => onPage<() => string>('ownName')?.() ?? notedOwner()
 
-/** Of whoever works here now. Whoever waits for a reply takes it before he asks: another one may be here when that comes. */
-export const ownStore = (): OwnStore => storeFor(presentOwner())
+/**
+ * Of whoever works here now. Whoever waits for a reply takes it before he asks: another one may be here when that comes. Its replies lie apart
+ * from those of his places: only the latest are kept, and figures come by the dozen.
+ */
+export const ownStore = (): OwnStore => storeFor(presentOwner(), `${presentOwner()}()`)
 
 const presentPlace = (): string => onPage<() => string>('ownPlace')?.() ?? notedPlace()
 

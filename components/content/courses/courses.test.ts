@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { type CourseContents, courseContents, type Question, readCourses, type Video } from '../../../wire/fieldForce/courses.ts'
 import { askServer } from '../../host/askServer.ts'
+import { placeStore } from '../../host/ownStore.ts'
 import { CourseApiService } from './CourseApiService.ts'
 import { CourseContentComponent } from './CourseContentComponent.ts'
 import { CourseLibraryComponent } from './CourseLibraryComponent.ts'
@@ -186,6 +187,19 @@ test('a course that the phone has opens all the same, and its user reads what th
   expect(message?.textContent).toContain('no such course')
   message!.querySelector('button')!.click()
   library.remove()
+})
+
+test('a course that was opened once opens without a network, however many figures its user has looked at since', async () => {
+  await enter('DEMO')
+  for (const name of ['ownName', 'ownPlace']) vi.stubGlobal(name, () => 'DEMO')
+  expect((await CourseApiService.getCourse('WINE', until)).kind).toBe('reply')
+  const figures = placeStore()
+  for (let count = 0; count < 25; count++) await figures.setReply(`Sales?${count}`, { text: '[]', at: Date.now() })
+  const outage = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'))
+  const alone = await CourseApiService.getCourse('WINE', until)
+  outage.mockRestore()
+  vi.unstubAllGlobals()
+  expect(alone.kind).toBe('reply')
 })
 
 test('what was watched and answered without a network arrives later, and counts here at once; then the course is complete', async () => {
