@@ -1,4 +1,4 @@
-import { forgetUser, ofUser } from '../../../kit/ofUser.ts'
+import { forgetUser } from '../../../kit/ofUser.ts'
 import type { LoginReply } from '../../../wire/signIn/login.ts'
 import { beginSession } from '../../core/requests/sessionCheck.ts'
 import { joinSession } from '../../core/requests/sessionMark.ts'
@@ -9,15 +9,13 @@ import { noteServers } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { noteCorrection } from '../connections/connections.ts'
 import { signIn } from '../signIn.ts'
-
-/** Where the present user signed in: what is known for him holds for that server only. */
-const home = ofUser(() => serverName(signIn.serverUrl))
+import { workplace } from '../workplace/formerWorkplace.ts'
 
 /** The session of an accepted user, from what the server says of him. */
 export async function takeUser(reply: LoginReply): Promise<void> {
   const userID = reply.USER_CODE || signIn.userId
-  if (session.user.userID !== userID || home() !== serverName(signIn.serverUrl)) forgetUser()
-  home()
+  // What is known for him holds for one server only.
+  if (session.user.userID !== userID || workplace().server !== serverName(signIn.serverUrl)) forgetUser()
   const users = [...new Set([userID, signIn.userId])]
   await noteCorrection(users)
   noteServers(users.map((user) => [user, signIn.serverUrl]))
