@@ -1,6 +1,7 @@
 import type { Editor } from '../Editor.ts'
 import { startBlankRecord } from '../place/startBlankRecord.ts'
 import { offerRows } from '../rows/choice/offerRows.ts'
+import { proposeRows } from '../rows/store/proposeRows.ts'
 import { text } from '../texts.ts'
 import { needLayout } from './loadLayouts.ts'
 import { askRows, editedForm } from './requests.ts'
@@ -36,7 +37,7 @@ function takeGiven({ rows, entry, model, layouts }: Editor): void {
  * once the user has been there, and nobody is told now. Without a network nobody has any.
  */
 async function goThere(editor: Editor, start: number): Promise<void> {
-  const { details, rows, model } = editor
+  const { details, model } = editor
   const way = details.forms.map(({ no }) => Number(no)).filter((form) => form <= start && !details.isSubForm(form))
   for (const [index, next] of way.slice(1).entries()) {
     if (editor.isOffline) return
@@ -44,7 +45,7 @@ async function goThere(editor: Editor, start: number): Promise<void> {
     model.setFormNo(editor.formNo)
     const answer = await validateParentForm(editor, next)
     if (answer.kind !== 'reply') return
-    if (answer.reply.kind === 'rows') rows.takeDefaultRows(next, answer.reply.xml)
+    if (answer.reply.kind === 'rows') proposeRows(editor, next, answer.reply.xml)
   }
 }
 
@@ -52,7 +53,7 @@ async function goThere(editor: Editor, start: number): Promise<void> {
 async function askFirstRow(editor: Editor, form: number): Promise<string> {
   const answer = await askRows(editor, { ...editedForm(editor, form), domID: '1' }, { step: 'add', form, row: '1' })
   if (answer.kind !== 'reply') return 'message' in answer ? answer.message : text.notLoaded
-  if (answer.reply.kind === 'rows') editor.rows.takeDefaultRows(form, answer.reply.xml)
+  if (answer.reply.kind === 'rows') proposeRows(editor, form, answer.reply.xml)
   if (!(await needLayout(editor, form))) return text.notLoaded
   if (!editor.rows.of(form).length) startBlankRecord(editor, form)
   return ''

@@ -22,6 +22,7 @@ import { stepBack } from '../steps/stepBack.ts'
 import { ZynTransEditor } from '../ZynTransEditor.ts'
 import { chooseRow } from './choice/chooseRow.ts'
 import { giveOwnKey } from './store/giveOwnKey.ts'
+import { proposeRows } from './store/proposeRows.ts'
 import { protectSubForm, unprotectSubForm } from './store/protectSubForm.ts'
 import { drawSubForms, findEmptyPage } from './subForms.ts'
 
@@ -247,6 +248,13 @@ test.each([
   const fields = new Map([['line', { value, attributes: { protect } }]])
   const row = giveOwnKey(editor, { form: 2, domID: '3', attributes: {}, fields })
   expect(row.fields.get('line')?.value).toBe(expected)
+})
+
+test('lines that the server proposes without a number have one each, by which their batches belong to them', () => {
+  editor.model.clear(2)
+  const line = '<Detail2><line protect="1"/><item>Oil</item></Detail2>'
+  proposeRows(editor, 2, `<Root>${line}${line}</Root>`)
+  expect(editor.rows.of(2).map(({ fields }) => fields.get('line')!.value)).toEqual(['1', '2'])
 })
 
 test('a row that can not be written is told, and stays in front of its user', async () => {

@@ -7,6 +7,7 @@ import { needLayout } from '../requests/loadLayouts.ts'
 import { settleAnswer } from '../requests/settleAnswer.ts'
 import { validateParentForm } from '../requests/validateParentForm.ts'
 import { offerRows } from '../rows/choice/offerRows.ts'
+import { proposeRows } from '../rows/store/proposeRows.ts'
 
 /** Has the server check the form, and shows the next one with what the reply puts into it. */
 export async function onNext(editor: Editor): Promise<void> {
@@ -19,7 +20,7 @@ export async function onNext(editor: Editor): Promise<void> {
   if ((editor.isOffline || !isOnline()) && !(await layout)) return
   const rows = await settleAnswer(editor, nextForm, await validateParentForm(editor, next))
   if (!rows || !(await layout) || left.aborted) return
-  if (rows.kind === 'rows') editor.rows.takeDefaultRows(next, rows.xml)
+  if (rows.kind === 'rows') proposeRows(editor, next, rows.xml)
   await offerRows(editor, next)
   if (!left.aborted) showForm(editor, next)
 }

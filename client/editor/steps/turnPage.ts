@@ -11,6 +11,7 @@ import { needLayout } from '../requests/loadLayouts.ts'
 import { askStep, editedForm } from '../requests/requests.ts'
 import { settleAnswer } from '../requests/settleAnswer.ts'
 import { offerRows } from '../rows/choice/offerRows.ts'
+import { proposeRows } from '../rows/store/proposeRows.ts'
 import { onNext } from './onNext.ts'
 import { onPrevious } from './onPrevious.ts'
 
@@ -32,7 +33,7 @@ function leftPage(editor: Editor) {
 async function showPage(editor: Editor, target: number, answer: Answer<FormRows>): Promise<void> {
   const reply = await settleAnswer(editor, nextPage, answer)
   if (!reply || editor.left.aborted) return
-  if (reply.kind === 'rows' && editor.isOffline) editor.rows.takeDefaultRows(target, reply.xml)
+  if (reply.kind === 'rows' && editor.isOffline) proposeRows(editor, target, reply.xml)
   else if (reply.kind === 'rows') editor.rows.getFormData(reply.xml, target)
   await offerRows(editor, target)
   if (!editor.left.aborted) showForm(editor, target)
