@@ -32,7 +32,15 @@ test('pasted rows stand behind those of the record, or change them; what the ser
   await press(editor, 'previous')
   await paste(line('11343', '7'), line('11190', '3', '1'))
   expect([editor.place.kind, editor.model.isChanged]).toEqual(['rows', true])
-  expect(lines()).toEqual([expect.stringMatching(/^1 Butter.* 3$/), ...before.slice(1), '6 Arborio rice, 10 kg 7'])
+  const all = [expect.stringMatching(/^1 Butter.* 3$/), ...before.slice(1), '6 Arborio rice, 10 kg 7']
+  expect(lines()).toEqual(all)
+
+  // Who only looks at one changes nothing in it.
+  await letFail({ what: 'text', action: 'ITEM_CHANGE', message: '<Detail2><quantity>1</quantity></Detail2>' })
+  await press(editor, { event: 'open', form: 2, row: '6' })
+  await new Promise((drawn) => setTimeout(drawn))
+  await isIdle(editor)
+  expect(lines()).toEqual(all)
 })
 
 test('who pastes in spite of a warning is not asked again when the page writes the rows anew', async () => {

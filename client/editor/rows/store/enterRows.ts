@@ -13,7 +13,11 @@ export function enterRows(editor: Editor, entered: readonly DetailRow[], parent 
     const known = rows.get(form, domID)?.fields
     const column = subFormRows.parentKeyCol(form)
     const key = column && !fields.get(column)?.value ? [[column, { attributes: {}, value: parent }] as const] : []
-    if (!known) rows.store(giveOwnKey(editor, { ...row, fields: new Map([...fields, ...key]) }))
+    if (!known) {
+      rows.store(giveOwnKey(editor, { ...row, fields: new Map([...fields, ...key]) }))
+      // The server has looked at them as they are: asked again when one is opened, it would put its usual price over this one.
+      rows.get(form, domID)!.asked = []
+    }
     const changed = [...fields].filter(([name, { value, xml }]) => known && xml === undefined && (known.get(name)?.value ?? '') !== value)
     for (const [name, { value }] of changed) model.type(`Detail${form}.${domID}.${name}`, value)
   }
