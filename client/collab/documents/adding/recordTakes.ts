@@ -36,7 +36,7 @@ export async function recordTakes(plugin: Served, replaced?: AttachedDocument): 
     const about = replaced && { docType: replaced.documentType }
     return { ...taken, types: [onlyType(plugin, isProfileImage ? profileImage : about)] }
   }
-  const waiting = (settings.refId && (await edition.waiting?.of(ownerOf(plugin)))) || []
+  const waiting = (await edition.waiting?.of(ownerOf(plugin))) ?? []
   const known = taken.isOld && settings.refId ? await lastKnown(plugin) : undefined
   const count = (documents: readonly AttachedDocument[], { docType }: DocumentType): number =>
     documents.filter((one) => one.documentType === docType && !isDeleted(one)).length

@@ -102,7 +102,7 @@ test('new documents of the library leave beside the work; one is given up, and w
       .map((one) => (one as HTMLInputElement).checked),
   ).toEqual([false, true])
   await button('Done').click()
-  await expect.poll(() => files.get('d.jpg')?.uploadSuccessful).toBe(true)
+  await expect.poll(() => files.get('e.jpg')?.uploadSuccessful).toBe(true)
 })
 
 test('of two documents that take the place of one the second is new, also when it has to be sent again', async () => {

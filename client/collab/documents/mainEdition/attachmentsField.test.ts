@@ -12,10 +12,23 @@ import { attachmentsField } from './attachmentsField.ts'
 
 addKinds([attachmentsField])
 const record = { object: 'goods_receipt', editorId: `DEMO${Date.now()}`, keys: '', mode: 'A' } as const
+const order = { ...record, object: 'sales_order' } as const
 const entry = record.object + record.editorId
-afterAll(() => forgetNote(entry))
+afterAll(() => [entry, order.object + order.editorId].forEach(forgetNote))
 
 const tiles = (): number => document.querySelectorAll('.document').length
+
+async function choose(...names: string[]): Promise<void> {
+  const input = document.querySelector<HTMLInputElement>('#fileInput')!
+  input.click = () => {
+    const given = new DataTransfer()
+    for (const name of names) given.items.add(new File(['x'], name))
+    input.files = given.files
+    input.dispatchEvent(new Event('change'))
+  }
+  await page.getByRole('button', { name: 'Gallery' }).click()
+  await page.getByRole('button', { name: 'Done' }).click()
+}
 
 test('documents of a new record wait with it, beside the photos of its fields, until their user takes them back', async () => {
   openStartPage()
@@ -23,15 +36,7 @@ test('documents of a new record wait with it, beside the photos of its fields, u
   await addPhoto(entry, 'photo', 'pallet-20270105-120000000.jpg')
   const { model } = showField({ format: '[camera]', required: '1' }, '', false, record)
   await page.getByTitle('Add new attachment.').click()
-  const input = document.querySelector<HTMLInputElement>('#fileInput')!
-  input.click = () => {
-    const given = new DataTransfer()
-    given.items.add(new File(['x'], 'customs.jpg'))
-    input.files = given.files
-    input.dispatchEvent(new Event('change'))
-  }
-  await page.getByRole('button', { name: 'Gallery' }).click()
-  await page.getByRole('button', { name: 'Done' }).click()
+  await choose('customs.jpg')
   await expect.poll(tiles).toBe(1)
   const [, file] = attachCachingIds(entry)
   expect(await (await ContentCache.find([file!], 'customs.jpg'))?.text()).toBe('x')
@@ -43,4 +48,18 @@ test('documents of a new record wait with it, beside the photos of its fields, u
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
   await expect.poll(tiles).toBe(0)
   expect([attachCachingIds(entry), await ContentCache.recordsOf([file!])]).toEqual([['photo'], []])
+})
+
+test('a new record takes no more documents of a type than a booked one: what waits for it counts', async () => {
+  openStartPage()
+  await enter('DEMO')
+  showField({ format: '[camera]' }, '', false, order)
+  const note = page.getByRole('button', { name: /Delivery note/ })
+  await page.getByTitle('Add new attachment.').click()
+  await note.click()
+  await choose('a.jpg', 'b.jpg', 'c.jpg')
+  await expect.poll(tiles).toBe(3)
+  await page.getByTitle('Add new attachment.').click()
+  await expect.element(note).toHaveTextContent('3 attached (Min : 0, Max : 3)')
+  await page.getByRole('button', { name: 'Close' }).click()
 })

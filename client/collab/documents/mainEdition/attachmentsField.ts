@@ -1,3 +1,4 @@
+import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
 import type { OpenRecord } from '../../../fields/FieldContext.ts'
 import type { FieldEntry } from '../../../fields/FieldEntry.ts'
 import type { FieldKind } from '../../../fields/FieldKind.ts'
@@ -28,13 +29,15 @@ export const attachmentsField: FieldKind = {
 
 function showDocuments(entry: FieldEntry, record: OpenRecord, isLocked: boolean): HTMLElement {
   const id = idOf(record.object, record.editorId)
-  // A new record has no key yet: its documents wait here, and go with it.
-  const plugin = new AttachmentsPlugin(record.keys ? mainEdition : editionFor((localId) => addAttachCachingId(id, localId)))
+  // A new record has no key yet: its documents wait here, and go with it. They count, too, where it takes only so many.
+  const find = async (): Promise<AttachedDocument[]> => (await waitingFor(id)).filter(({ name }) => !isPhotoOfField(name))
+  const edition = record.keys ? mainEdition : editionFor((localId) => addAttachCachingId(id, localId), undefined, find)
+  const plugin = new AttachmentsPlugin(edition)
   plugin.init({ ...ownerOf(record), LAYOUT: 'THUMBNAIL', PLUGIN_MODE: 'AUTO', CONTENT_TYPE: ['IMAGE', 'PDF'] })
   if (!record.keys) {
     plugin.setOffline(true)
     plugin.place = {
-      find: async () => (await waitingFor(id)).filter(({ name }) => !isPhotoOfField(name)),
+      find,
       async remove(document) {
         await takeBackFile(id, document.id.slice(1))
         return { isGone: true }

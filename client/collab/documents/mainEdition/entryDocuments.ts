@@ -23,8 +23,15 @@ export const ownerOf = ({ object, keys }: OpenRecord) => ({
 export const waitingFor = async (entry: string): Promise<AttachedDocument[]> =>
   (await ContentCache.recordsOf(attachCachingIds(entry))).map((one) => describeWaiting(one, `#${one.local_id}`))
 
-/** For documents that wait with an entry and go with its record. `note` says whether there was room to note to which entry one belongs. */
-export function editionFor(note: (localId: string, name: string) => Promise<boolean>, nameFor?: Edition['nameFor']): Edition {
+/**
+ * For documents that wait with an entry and go with its record. `note` says whether there was room to note to which entry one belongs; `of`
+ * finds what waits where the record has no key yet.
+ */
+export function editionFor(
+  note: (localId: string, name: string) => Promise<boolean>,
+  nameFor?: Edition['nameFor'],
+  of = waitingDocuments.of,
+): Edition {
   const keep: typeof waitingDocuments.keep = async (content, document) => {
     const kept = await waitingDocuments.keep(content, { ...document, refId: '' })
     const localId = kept.id.slice(1)
@@ -32,5 +39,5 @@ export function editionFor(note: (localId: string, name: string) => Promise<bool
     await ContentCache.remove([localId])
     throw new Error(text.noRoom)
   }
-  return { ...mainEdition, nameFor, waiting: { ...waitingDocuments, keep } }
+  return { ...mainEdition, nameFor, waiting: { ...waitingDocuments, of, keep } }
 }
