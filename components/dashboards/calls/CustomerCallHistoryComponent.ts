@@ -8,7 +8,7 @@ import { HostElement, input } from '../../host/HostElement.ts'
 import { belowServer } from '../../host/serverAddress.ts'
 import { applDateFormat } from '../../host/window.ts'
 import { textOf } from '../data/componentRows.ts'
-import { figureIn } from '../pivot/sums.ts'
+import { totalOf } from '../pivot/sums.ts'
 import '../widgets/ChartComponent.ts'
 import { drawPastCall } from './drawPastCall.ts'
 
@@ -58,7 +58,7 @@ export class CustomerCallHistoryComponent extends HostElement {
     const rows = (data.CALL_HISTORY ?? []).map((call) => ({
       ...call,
       day: shortDate(call.EVENT_DATE),
-      value: (call.ORDER_DETAILS ?? []).reduce((sum, { VALUE }) => sum + (figureIn(VALUE) ?? 0), 0),
+      value: call.ORDER_DETAILS?.length ? totalOf(call.ORDER_DETAILS, { id: 'VALUE' }) : 0,
     }))
     const column_group = this.dashboardData?.column_group ?? [{ columns: [{ value: 'day', key: true }, { value: 'value' }] }]
     return { ...this.dashboardData, data: { ...data, CALL_HISTORY: rows }, column_group }

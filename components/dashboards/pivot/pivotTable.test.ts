@@ -104,6 +104,7 @@ test.each([
     const { lines, totals } = pivotTable(report({ rows: [field('CUSTOMER')], columns: [] }, type), given).table('', new Set())
     expect([...lines, totals!].map((line) => texts(line)[1])).toEqual([...shown, total])
   }
+  expect(pivotChart(report({ rows: [], columns: [] }), given, '').chart.series[0]!.values).toEqual([Number(total)])
 })
 
 test('a hundred columns have room, and an export has them all', () => {

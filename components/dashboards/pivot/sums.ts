@@ -2,6 +2,8 @@ import { readFigure } from '../../../kit/texts/readFigure.ts'
 import { type Row, textOf } from '../data/componentRows.ts'
 import type { ReportField, SumWay } from './PivotReport.ts'
 
+type Measure = Pick<ReportField, 'id' | 'aggrFunction'>
+
 /** What is known of one measure in one cell. What has no figure is counted, and left out of everything else. */
 export interface Sum {
   count: number
@@ -33,32 +35,31 @@ const results: Record<SumWay, (sum: Sum) => number | undefined> = {
   max: ({ max, numbers }) => (numbers ? max : undefined),
 }
 
+/** Behind the sixth decimal there is little but what reckoning with them leaves over. */
+const rounded = (figure: number): number => Number(figure.toFixed(6))
+
 export function resultOf(sum: Sum | undefined, { aggrFunction = 'sum' }: Pick<ReportField, 'aggrFunction'> = {}): number | undefined {
   const result = sum && results[aggrFunction](sum)
-  return Number.isNaN(result) ? undefined : result
+  return result === undefined || Number.isNaN(result) ? undefined : rounded(result)
 }
 
-/** Behind the sixth one there is little but what reckoning with decimals leaves over. */
-const decimalsIn = (figure: number): number => (Number.isInteger(figure) ? 0 : (String(+figure.toFixed(6)).split('.')[1]?.length ?? 0))
+const decimalsIn = (figure: number): number => (Number.isInteger(figure) ? 0 : (String(rounded(figure)).split('.')[1]?.length ?? 0))
 
 /** How many there are at least and at most: amounts have their two always or never, and rates more where they need them. */
-export function decimalsOf(
-  rows: readonly Row[],
-  { id, aggrFunction }: Pick<ReportField, 'id' | 'aggrFunction'>,
-): [least: number, most: number] {
+export function decimalsOf(rows: readonly Row[], { id, aggrFunction }: Measure): [least: number, most: number] {
   if (aggrFunction === 'count') return [0, 0]
   const most = rows.reduce((most, row) => Math.max(most, decimalsIn(readFigure(row[id]) ?? 0)), 0)
   return most ? [2, Math.max(2, most)] : aggrFunction === 'average' ? [1, 1] : [0, 0]
 }
 
-function sumOf(rows: readonly Row[], { id }: ReportField): Sum {
+function sumOf(rows: readonly Row[], { id }: Measure): Sum {
   const sum = emptySum()
   for (const row of rows) add(sum, figureIn(row[id]), textOf(row[id]) !== '')
   return sum
 }
 
 /** What all rows come to, as exactly as they say it. */
-export function totalOf(rows: readonly Row[], field: ReportField): number | undefined {
+export function totalOf(rows: readonly Row[], field: Measure): number | undefined {
   const total = resultOf(sumOf(rows, field), field)
   return total === undefined ? undefined : Number(total.toFixed(decimalsOf(rows, field)[1]))
 }
