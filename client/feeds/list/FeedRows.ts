@@ -124,7 +124,7 @@ export class FeedRows {
     const rows = file ? this.#read(file) : []
     const found = this.#find(rows)
     const met = new Set(found)
-    const last = file && this.#isPart(file) ? this.arrived.findLastIndex((row) => met.has(row)) : this.arrived.length
+    const last = file && this.#isPart(file, most) ? this.arrived.findLastIndex((row) => met.has(row)) : this.arrived.length
     // What its user has entered may have its own place among rows that are still to come.
     const isGone = (row: FeedRecord): boolean => !met.has(row) && (keys.has(keyOf(row)) || !this.#entered.has(row))
     const gone = new Set(this.arrived.slice(0, last).filter(isGone))
@@ -170,9 +170,9 @@ export class FeedRows {
     return rows.map((row) => here.get(writeKey(keyNames, row))?.shift())
   }
 
-  /** Some servers give one page at a time, whatever they are asked for. */
-  #isPart({ total, rows: { length } }: FeedFile): boolean {
-    return length <= this.arrived.length && (total === undefined ? length === this.pageSize : length < total)
+  /** Further pages have come since it was asked for; and some servers give one at a time, whatever they are asked for. */
+  #isPart({ total, rows: { length } }: FeedFile, most: number): boolean {
+    return length <= this.arrived.length && (length === most || (total === undefined ? length === this.pageSize : length < total))
   }
 
   /**

@@ -232,17 +232,21 @@ test('where the server refuses to say what has become of rows, their user keeps 
   expect([feed.rows[0] === before[0], feed.rows[0]!.data.status === 'X']).toEqual([true, false])
 })
 
-test('a record that takes the place of the only one is seen', async () => {
-  const answer = (order_no: string): Promise<void> => {
-    const row = writeFeedRow('1', { domID: '1', keys: ['order_no'], fields: { order_no } })
-    return letFail({ what: 'text', path: 'HeaderDataFiles', message: writeFeedFile({ sheet: '', rows: [row] }) })
+test('a record that takes the place of the only one is seen; of several that are booked one after another each stays, however late an answer is', async () => {
+  const answer = (...orders: string[]): Fault => {
+    const rows = orders.map((order_no) => writeFeedRow('1', { domID: order_no, keys: ['order_no'], fields: { order_no } }))
+    return { what: 'text', path: 'HeaderDataFiles', message: writeFeedFile({ sheet: '', rows }) }
   }
-  await answer('SO-1')
+  await letFail(answer('SO-1'))
   const { feed } = open()
   await expect.element(rows).toHaveTextContent('SO-1')
-  await answer('SO-2')
+  await letFail(answer('SO-2'))
   await feed.reload()
   await expect.element(rows).toHaveTextContent('SO-2')
+  const late = { what: 'late', path: 'HeaderDataFiles', ms: 300 } as const
+  await letFail([late, answer('SO-3', 'SO-2'), { ...answer('SO-4', 'SO-3', 'SO-2'), after: 1 }])
+  await Promise.all([feed.reload(), feed.reload()])
+  expect(feed.rows.map(({ key }) => key).join('')).toBe('SO-4:SO-3:SO-2:')
 })
 
 test('what is done with a record elsewhere shows when the user comes back', async () => {

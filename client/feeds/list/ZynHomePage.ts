@@ -1,5 +1,6 @@
 import { html } from 'lit'
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
+import { oneByOne } from '../../../kit/oneByOne.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { Transform } from '../../../kit/texts/xslt.ts'
 import { isYes } from '../../../wire/flags.ts'
@@ -50,6 +51,7 @@ export class ZynHomePage implements Feed {
   #outdated: readonly FeedRow[] = []
   /** Rows that have been changed here. Who has confirmed a draft has one less in his list of drafts, and for the server all that follow have moved up. */
   readonly #changed = new Set<FeedRow>()
+  readonly #inTurn = oneByOne()
   readonly #list: FeedList
   readonly #actions: FeedActions
   readonly #search: ZynAdvSearch
@@ -192,8 +194,11 @@ export class ZynHomePage implements Feed {
   /**
    * All rows up to these are fetched, for nobody knows where they stand by now, and what has come to them is put in; the user stays where
    * he is. Where no answer comes he keeps the list, and it asks again once there is a network; what else went wrong stands below the rows.
+   * An older answer that comes last would take out what has just been booked: so each is waited for.
    */
-  async renew(given: readonly FeedRow[] = []): Promise<void> {
+  renew = (given: readonly FeedRow[] = []): Promise<void> => this.#inTurn(() => this.#renew(given))
+
+  async #renew(given: readonly FeedRow[]): Promise<void> {
     const rows = [...this.#outdated, ...given]
     this.#outdated = []
     const most = this.rows.length + session.server.PAGE_SIZE
@@ -202,7 +207,7 @@ export class ZynHomePage implements Feed {
     if (!rows.some((row) => this.rows.includes(row as FeedRecord))) return
     if (answer.kind !== 'reply') {
       const why = whyMissing(answer)
-      if (!why.isOffline && this.#rows.isComplete) return this.viewData(this.search)
+      if (!why.isOffline && this.#rows.isComplete) return void this.viewData(this.search)
       this.#outdated = [...this.#outdated, ...rows]
       if (!why.isOffline) this.#rows.fail(why)
       return this.refresh()
