@@ -54,16 +54,17 @@ export const CourseApiService = {
   async getCourse(courseId: string, until: AbortSignal): Promise<HostAnswer<CourseContents>> {
     const name = replyName(courseId)
     const store = ownStore()
+    // What arrives at the server meanwhile needn't stand in its answer.
+    const { watched, answers } = readOwn(store)
     const answer = await askServer(courseContents, { courseId }, until)
-    if (answer.kind === 'reply') void store.setReply(name, { text: JSON.stringify(answer.reply), at: Date.now() })
     const kept = answer.kind === 'failed' ? await store.getReply(name) : undefined
     if (answer.kind === 'failed' && !kept) return answer
     // The office may have withdrawn it. Who has no network knows that himself.
     if (answer.kind === 'failed' && navigator.onLine && !until.aborted) void tellFailure(answer)
     const course = answer.kind === 'reply' ? answer.reply : readCourseContents(JSON.parse(kept!.text))
-    const { watched, answers } = readOwn(store)
     watchOn(course, watched[courseId])
     for (const question of course.questionList) question.testData = answers[answerKey(courseId, question)] ?? question.testData
+    if (answer.kind === 'reply') void store.setReply(name, { text: JSON.stringify(course), at: Date.now() })
     return { kind: 'reply', reply: course }
   },
 

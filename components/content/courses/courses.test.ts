@@ -89,6 +89,7 @@ test('a course whose films count as all of it is complete once its questions are
 })
 
 test('what is still played while the next film is looked for counts for the film that it is', async () => {
+  await enter('DEMO')
   const [selectedCourse] = readCourses([{ courseId: 'COFFEE' }])
   const film = (docId: string, total: number): Video => ({
     docId,
@@ -99,7 +100,7 @@ test('what is still played while the next film is looked for counts for the film
     watched: 0,
   })
   const contents: CourseContents = {
-    videoList: [film('long', 900_000), film('short', 60_000)],
+    videoList: [film('ROAST-6', 900_000), film('ROAST-7', 60_000)],
     categoryDesc: '',
     questionList: [],
     isAnswered: false,
@@ -164,7 +165,13 @@ test('films that were seen without a network arrive as soon as there is one, tho
     return isRefused ? new Response('{"EXCEPTION":"There is no such course any more."}') : send(address, request)
   })
   expect(await seen()).toEqual([0])
+  // A course that is opened at that moment comes as it was before.
+  await letFail({ what: 'late', ms: 500, action: 'GET_COURSE' })
+  server.mockClear()
+  const opening = CourseApiService.getCourse('WINE', until)
+  await expect.poll(() => server.mock.calls.length).toBe(1)
   dispatchEvent(new Event('online'))
+  expect(await opening).toMatchObject({ reply: { videoList: [{ watched: 12_000 }] } })
   await expect.poll(seen).toEqual([12_000])
   await expect.poll(() => refreshed.mock.calls.length).toBe(1)
   server.mockRestore()
