@@ -255,6 +255,11 @@ test('lines that the server proposes without a number have one each, by which th
   const line = '<Detail2><line protect="1"/><item>Oil</item></Detail2>'
   proposeRows(editor, 2, `<Root>${line}${line}</Root>`)
   expect(editor.rows.of(2).map(({ fields }) => fields.get('line')!.value)).toEqual(['1', '2'])
+
+  // What comes with a line belongs to it.
+  for (const form of [2, 3]) editor.model.clear(form)
+  proposeRows(editor, 2, `<Root>${line}<Detail3><line/><batch>Dora</batch></Detail3></Root>`)
+  expect(batches('1')).toEqual(['Dora'])
 })
 
 test('a row that can not be written is told, and stays in front of its user', async () => {

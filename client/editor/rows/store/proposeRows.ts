@@ -6,7 +6,10 @@ import { giveOwnKey } from './giveOwnKey.ts'
 export function proposeRows(editor: Editor, form: number, reply: string): void {
   const { rows, model, subFormRows } = editor
   rows.takeDefaultRows(form, reply)
-  const columns = new Set(subFormRows.formsOf(form).map(subFormRows.parentKeyCol))
+  const parts = subFormRows.formsOf(form)
+  const columns = new Set(parts.map(subFormRows.parentKeyCol))
+  // What came with such a line lacks its number, too, and gets that of the line.
+  for (const part of parts) subFormRows.follow(part)
   for (const row of rows.of(form).filter(({ attributes }) => isNewRow('', attributes.dbID)))
     for (const column of columns)
       if (column && !row.fields.get(column)?.value)
