@@ -70,7 +70,8 @@ export function nameRows(answer: string, form: number, asked: readonly string[],
     if (!detail.hasAttribute('domID') && domID) detail.setAttribute('domID', domID)
   }
   for (const [index, detail] of details.entries()) name(detail, meant[index])
-  if (last !== undefined) for (const [index, domID] of domIDsOf(details, last).entries()) name(details[index]!, domID)
+  if (last !== undefined)
+    for (const [index, domID] of domIDsOf(details, last).entries()) if (isNew(details[index]!)) name(details[index]!, domID)
   return writeXml('Root', join(details.filter((detail) => detail.hasAttribute('domID'))))
 }
 

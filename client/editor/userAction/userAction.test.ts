@@ -89,6 +89,13 @@ test('an action that needs no answer works on what has been entered, as soon as 
   await expect.poll(() => quantities(editor)).toEqual([...all, '9'])
   expect(editor.rows.of(2).at(-1)!.fields.get('line_no')!.value).toBe(String(all.length + 1))
 
+  // One that the server knows is none, whoever is meant.
+  const booked = '<Root><Detail2 dbID="SO-09998:2"><line_no>2</line_no><quantity>9</quantity></Detail2></Root>'
+  await letFail({ what: 'text', path: 'WebWXPServiceHandlerServlet3', message: booked })
+  await find(editor, 'Wrap as gifts')!.run()
+  await isIdle(editor)
+  expect(quantities(editor)).toEqual([...all, '9'])
+
   // An answer that names no row is about the one that stands open.
   await press(editor, { event: 'open', form: 2, row: '2' })
   const message = '<Root><Detail2><quantity>7</quantity></Detail2></Root>'
