@@ -4,11 +4,20 @@ import { readFigure } from './readFigure.ts'
 /** A text for a cell of a spreadsheet, which would run what begins like a formula: anybody may have written it. */
 export const sheetText = (text: string): string => text.replace(/^(?=\s*[=+\-@]\s*\S)/, "'")
 
-/** Spreadsheets would make 7 of "007" and a day of "10-12", and round long codes, if these weren't said to be text. */
-export const isCode = (text: string): boolean => /^(?:0\d+|\d{12,}|\d+[-/]\d+)$/.test(text)
+/** Spreadsheets would make 7 of "007", a day of "10-12" and a million of "1E6", and round long codes, if these weren't said to be text. */
+export const isCode = (text: string): boolean => /^(?:0\d+|\d{12,}|\d+[-/e]\d+)$/i.test(text)
+
+/** "1.50" would come back as 1.5, and "true" in the spreadsheet's own language. */
+const isTurned = (text: string): boolean => /^(?:true|false)$/i.test(text) || ![undefined, text].includes(readFigure(text)?.toString())
 
 /** A text for a cell that is to come back as it was. */
-export const copiedText = (text: string): string => (isCode(text) ? `'${text}` : sheetText(text))
+export const copiedText = (text: string): string => (isCode(text) || isTurned(text) ? `'${text}` : sheetText(text))
+
+/** Whether spreadsheets on this device write decimals with a comma: then they take "10.12" for a day, and part the cells of a file at ";". */
+export const hasDecimalComma = (): boolean => (1.5).toLocaleString(navigator.language).includes(',')
+
+/** A number of the server, in a cell that is to hold a number. */
+export const sheetNumber = (text: string): string => (hasDecimalComma() ? text.replace('.', ',') : text)
 
 /** The same text when it comes back: some spreadsheets keep the sign before it, others take it away. */
 export const readCopiedText = (text: string): string => (copiedText(text.slice(1)) === text ? text.slice(1) : text)

@@ -18,9 +18,20 @@ test('a spreadsheet gets numbers as numbers, and no text that it would run', () 
     "'   @x,",
     '"1,2",1234',
     '-,-3.5 %',
-    `a;'=1+1,"b\n'=2"`,
+    `"a;'=1+1","b\n'=2"`,
     'Total,5',
   ])
+})
+
+test('codes stay as they are; where decimals have a comma, a spreadsheet parts the cells at ";"', () => {
+  const columns = [{ name: 'Item' }, { name: 'Price', align: 'right' as const }]
+  const lines = ['007', '10-12', '4006381333931'].map((code) => ({ cells: [code, '1,250.10 %'] }))
+  const language = vi.spyOn(navigator, 'language', 'get').mockReturnValue('ru')
+  expect(writeCsv({ title: '', columns, lines }).split('\r\n')).toEqual([
+    'Item;Price',
+    ...['"=""007""";"1250,10 %"', '"=""10-12""";"1250,10 %"', '"=""4006381333931""";"1250,10 %"'],
+  ])
+  language.mockRestore()
 })
 
 test('a table that is saved on a phone takes the place of none that was saved before', async () => {

@@ -1,6 +1,6 @@
 import type { Table, TableLine } from '../../../kit/rows/dataTable.ts'
 import { readFigure } from '../../../kit/texts/readFigure.ts'
-import { sheetCell, sheetName } from '../../../kit/texts/sheetText.ts'
+import { hasDecimalComma, isCode, sheetCell, sheetName, sheetNumber } from '../../../kit/texts/sheetText.ts'
 import { onPage } from '../../../kit/window.ts'
 
 /** Spreadsheets that part cells at ";" heed no quotes in the middle of one: what follows that sign, or a line break, is a cell to them. */
@@ -10,24 +10,26 @@ const guardText = (text: string): string =>
     .map(sheetCell)
     .join('')
 
-/** Among names, "1,2" is no amount. */
+/** Among names, "1,2" is no amount, and a code stays as it is only as the outcome of a formula. */
 function writeCell(text: string, isAmount = false): string {
-  const safe = isAmount && readFigure(text) !== undefined ? text.replaceAll(',', '') : guardText(text)
-  return /[",\r\n]/.test(safe) ? `"${safe.replaceAll('"', '""')}"` : safe
+  const figure = isAmount && readFigure(text.replace(/%\s*$/, '')) !== undefined && sheetNumber(text.replaceAll(',', ''))
+  const safe = figure || (isCode(text.trim()) ? `="${text}"` : guardText(text))
+  return /[",;\r\n]/.test(safe) ? `"${safe.replaceAll('"', '""')}"` : safe
 }
 
 const indent = '   '
 
 /** A table as it stands, as text that spreadsheets open: lines below a group are set in, or its sum would look like one of them. */
 export function writeCsv({ columns, lines, totals }: Table): string {
+  const sign = hasDecimalComma() ? ';' : ','
   const write = ({ cells, depth = 0 }: TableLine): string =>
     cells
       .map((cell, place) => {
         const text = typeof cell === 'string' ? cell : cell.text
         return writeCell(place ? text : indent.repeat(depth) + text, columns[place]?.align === 'right')
       })
-      .join(',')
-  const heads = columns.map(({ name, group }) => writeCell(group ? `${group} ${name}` : name)).join(',')
+      .join(sign)
+  const heads = columns.map(({ name, group }) => writeCell(group ? `${group} ${name}` : name)).join(sign)
   return [heads, ...lines.map(write), ...(totals ? [write(totals)] : [])].join('\r\n')
 }
 

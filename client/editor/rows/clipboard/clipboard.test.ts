@@ -1,5 +1,5 @@
 import { render } from 'lit'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { startAfresh } from '../../../../standin/server/instructions.ts'
 import { beginWork, isIdle, openEditor, press } from '../../../../tools/openEditor.ts'
@@ -84,13 +84,25 @@ test('what a colleague has written is no formula in the spreadsheet, a code neit
   expect(editor.model.isChanged).toBe(false)
   await paste(copied.replace("'=HYPERLINK", "'+HYPERLINK"))
   expect(editor.rows.get(2, domID)?.fields.get('remark')?.value).toBe('+HYPERLINK("https://a.example")')
-  for (const code of ['007', '10-4471', '4006381333931']) {
+  for (const code of ['007', '10-4471', '4006381333931', '12E5', '1.50', 'true']) {
     editor.model.take([[`Detail2.${domID}.remark`, { value: code }]])
     const withCode = await copy()
     expect(withCode).toContain(`\t'${code}\n`)
     await paste(withCode)
     expect(editor.rows.get(2, domID)?.fields.get('remark')?.value).toBe(code)
   }
+})
+
+test('a spreadsheet that writes decimals with a comma takes no price for a day, and gives it back', async () => {
+  await press(editor, 'next')
+  const { domID } = editor.rows.of(2)[0]!
+  editor.model.take([[`Detail2.${domID}.price`, { value: '10.12' }]])
+  const language = vi.spyOn(navigator, 'language', 'get').mockReturnValue('ru')
+  const copied = await copy()
+  language.mockRestore()
+  expect(copied).toContain('\t10,12\t')
+  await paste(copied)
+  expect(editor.model.isChanged).toBe(false)
 })
 
 test('a form of one row keeps it; pages that read the clipboard themselves do so', async () => {
