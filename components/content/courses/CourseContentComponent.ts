@@ -15,6 +15,9 @@ import '../VideoPlayer.ts'
 import './CourseQuestionsComponent.ts'
 import './VideoPlaylistComponent.ts'
 
+/** In milliseconds: as much of a film is lost at most when a phone goes off before anybody pauses it. */
+const step = 10_000
+
 /** An open course: its films, and the questions after the last one. */
 @customElement('course-content')
 export class CourseContentComponent extends HostElement {
@@ -76,7 +79,9 @@ export class CourseContentComponent extends HostElement {
     const { currentTime, duration, seeking } = target as HTMLVideoElement
     const video = this.played
     if (video && !video.time.total && Number.isFinite(duration)) video.time.total = Math.floor(duration * 1000)
-    if (video && !seeking) video.watched = Math.max(video.watched, Math.floor(currentTime * 1000))
+    if (!video || seeking) return
+    video.watched = Math.max(video.watched, Math.floor(currentTime * 1000))
+    if (video.watched >= this.noted + step) this.note()
   }
 
   private readonly end = (): void => {

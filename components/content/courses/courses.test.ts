@@ -88,7 +88,7 @@ test('a course whose films count as all of it is complete once its questions are
   expect(completed).toHaveBeenCalledOnce()
 })
 
-test('what is still played while the next film is looked for counts for the film that it is', async () => {
+test('what is still played while the next film is looked for counts at once, and for the film that it is', async () => {
   await enter('DEMO')
   const [selectedCourse] = readCourses([{ courseId: 'COFFEE' }])
   const film = (docId: string, total: number): Video => ({
@@ -113,7 +113,8 @@ test('what is still played while the next film is looked for counts for the film
   course.querySelectorAll<HTMLElement>('video-playlist .row')[1]!.click()
   const player = course.querySelector('video')!
   Object.defineProperty(player, 'currentTime', { value: 600 })
-  for (const event of ['timeupdate', 'pause']) player.dispatchEvent(new Event(event))
+  // The phone may go off before anybody pauses the film.
+  player.dispatchEvent(new Event('timeupdate'))
   vi.restoreAllMocks()
   expect(contents.videoList.map(({ watched }) => watched)).toEqual([600_000, 0])
   expect(noted.mock.calls).toEqual([['COFFEE', contents.videoList[0]]])
