@@ -4,8 +4,12 @@ import { readFigure } from './readFigure.ts'
 /** A text for a cell of a spreadsheet, which would run what begins like a formula: anybody may have written it. */
 export const sheetText = (text: string): string => text.replace(/^(?=\s*[=+\-@]\s*\S)/, "'")
 
+/** Whether spreadsheets on this device write decimals with a comma: then they take "10.12" for a day, and part the cells of a file at ";". */
+export const hasDecimalComma = (): boolean => (1.5).toLocaleString(navigator.language).includes(',')
+
 /** Spreadsheets would make 7 of "007", a day of "10-12" and a million of "1E6", and round long codes, if these weren't said to be text. */
-export const isCode = (text: string): boolean => /^(?:0\d+|\d{12,}|\d+[-/e]\d+)$/i.test(text)
+export const isCode = (text: string): boolean =>
+  /^(?:0\d+|\d{12,}|\d+[-/e]\d+)$/i.test(text) || (/^\d+\.\d+$/.test(text) && hasDecimalComma())
 
 /** "1.50" would come back as 1.5, and "true" in the spreadsheet's own language. */
 const isTurned = (text: string): boolean => /^(?:true|false)$/i.test(text) || ![undefined, text].includes(readFigure(text)?.toString())
@@ -13,17 +17,18 @@ const isTurned = (text: string): boolean => /^(?:true|false)$/i.test(text) || ![
 /** A text for a cell that is to come back as it was. */
 export const copiedText = (text: string): string => (isCode(text) || isTurned(text) ? `'${text}` : sheetText(text))
 
-/** Whether spreadsheets on this device write decimals with a comma: then they take "10.12" for a day, and part the cells of a file at ";". */
-export const hasDecimalComma = (): boolean => (1.5).toLocaleString(navigator.language).includes(',')
-
-/** A number of the server, in a cell that is to hold a number. */
-export const sheetNumber = (text: string): string => (hasDecimalComma() ? text.replace('.', ',') : text)
-
 /** The same text when it comes back: some spreadsheets keep the sign before it, others take it away. */
 export const readCopiedText = (text: string): string => (copiedText(text.slice(1)) === text ? text.slice(1) : text)
 
+/** "1,250.75", "-3.5 %" */
+export const isAmount = (text: string): boolean => readFigure(text.replace(/%\s*$/, '')) !== undefined
+
 /** A cell of a table, where figures stay figures. */
-export const sheetCell = (text: string): string => (readFigure(text.replace(/%\s*$/, '')) === undefined ? sheetText(text) : text)
+export const sheetCell = (text: string): string => (isAmount(text) ? text : sheetText(text))
+
+/** A cell among amounts, as the server writes them. */
+export const sheetAmount = (text: string): string =>
+  isAmount(text) && hasDecimalComma() ? text.replaceAll(',', '').replace('.', ',') : text
 
 /** Of a file for spreadsheets. A phone puts it in the place of an older one of its name: the time tells them apart. */
 export const sheetName = (title: string, ending: string): string => `${title} ${writeDate(new Date(), 'yyyy-MM-dd HH.mm.ss')}.${ending}`

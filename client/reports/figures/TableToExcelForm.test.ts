@@ -28,6 +28,13 @@ test('the sheet that the server makes of a table has its figures and codes, no f
   expect(first!.get('html')).toContain(`<td>'=1+1 &lt;Aps&gt;</td><td>-120.50</td>${code('007')}`)
   expect(first!.get('html')).toContain(`<td>05/01/2027</td><td>1</td>${code('10-12')}`)
   expect(first!.get('fileName')).not.toBe(second!.get('fileName'))
+
+  // There "10.12" would be a day.
+  const language = vi.spyOn(navigator, 'language', 'get').mockReturnValue('ru')
+  const prices = [{ name: 'Chapter' }, { name: 'Price', align: 'right' as const }]
+  await exportTable({ title: '', columns: prices, lines: [{ cells: ['10.12', '1,210.12'] }] }, 'Sales', until.signal)
+  language.mockRestore()
+  expect(sent.at(-1)!.get('html')).toContain(`${code('10.12')}<td>1210,12</td>`)
   until.abort()
   submit.mockRestore()
 })

@@ -2,9 +2,9 @@ import { isOnline } from '../../../bridges/phone/network.ts'
 import { endingWith } from '../../../kit/endingWith.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import { SignedOut } from '../../../kit/requests/fetchFile.ts'
-import type { Table, TableCell, TableLine } from '../../../kit/rows/dataTable.ts'
+import type { Table, TableCell, TableColumn, TableLine } from '../../../kit/rows/dataTable.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
-import { isCode, sheetCell, sheetName } from '../../../kit/texts/sheetText.ts'
+import { isCode, sheetAmount, sheetCell, sheetName } from '../../../kit/texts/sheetText.ts'
 import { writeText } from '../../../kit/texts/xml.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { serverPage } from '../../core/requests/address.ts'
@@ -17,15 +17,16 @@ import { text } from '../texts.ts'
 
 const path = '/vetra/ZynRIA/excel'
 
-function writeCell(cell: string | TableCell, tag: string): string {
-  const words = typeof cell === 'object' ? cell.text : cell
+function writeCell(cell: string | TableCell, tag: string, { align }: TableColumn): string {
+  const given = typeof cell === 'object' ? cell.text : cell
+  const words = align === 'right' ? sheetAmount(given) : given
   return `<${tag}${isCode(words) ? ` style='mso-number-format:"\\@"'` : ''}>${writeText(sheetCell(words))}</${tag}>`
 }
 
 /** The whole table as markup, of which the server makes a sheet: of a long one only a part stands on the page. */
 function writeTable({ columns, lines, totals }: Table): string {
   const row = (cells: readonly (string | TableCell)[], tag = 'td'): string =>
-    `<tr>${cells.map((cell) => writeCell(cell, tag)).join('')}</tr>`
+    `<tr>${cells.map((cell, place) => writeCell(cell, tag, columns[place]!)).join('')}</tr>`
   const all: readonly TableLine[] = totals ? [...lines, totals] : lines
   const groups = columns.some(({ group }) => group)
     ? row(

@@ -1,6 +1,5 @@
 import type { Table, TableLine } from '../../../kit/rows/dataTable.ts'
-import { readFigure } from '../../../kit/texts/readFigure.ts'
-import { hasDecimalComma, isCode, sheetCell, sheetName, sheetNumber } from '../../../kit/texts/sheetText.ts'
+import { hasDecimalComma, isAmount, isCode, sheetAmount, sheetCell, sheetName } from '../../../kit/texts/sheetText.ts'
 import { onPage } from '../../../kit/window.ts'
 
 /** Spreadsheets that part cells at ";" heed no quotes in the middle of one: what follows that sign, or a line break, is a cell to them. */
@@ -11,8 +10,8 @@ const guardText = (text: string): string =>
     .join('')
 
 /** Among names, "1,2" is no amount, and a code stays as it is only as the outcome of a formula. */
-function writeCell(text: string, isAmount = false): string {
-  const figure = isAmount && readFigure(text.replace(/%\s*$/, '')) !== undefined && sheetNumber(text.replaceAll(',', ''))
+function writeCell(text: string, isFigure = false): string {
+  const figure = isFigure && isAmount(text) && sheetAmount(text.replaceAll(',', ''))
   const safe = figure || (isCode(text.trim()) ? `="${text}"` : guardText(text))
   return /[",;\r\n]/.test(safe) ? `"${safe.replaceAll('"', '""')}"` : safe
 }
