@@ -17,7 +17,7 @@ import { canChange, store } from '../queue/queue.ts'
 import { queueDatabase } from '../queue/queueDatabase.ts'
 import type { Owner } from '../queue/StoredTransaction.ts'
 import { autoSync, syncAll } from './autoSync.ts'
-import { keepAttachments } from './keepAttachments.ts'
+import { keepAttachments, noteAttachments } from './keepAttachments.ts'
 import { sendAtOnce } from './sendAtOnce.ts'
 import { settleRefusedFiles } from './settleRefusedFiles.ts'
 import { ZynSync } from './ZynSync.ts'
@@ -212,10 +212,11 @@ test('What was entered for another site waits until its user is there; elsewhere
   at('')
 })
 
+const takePhoto = (key: string): Promise<string> =>
+  ContentCache.addFileRecord({ file_name: `${key}.png`, obj_name: 'leave_request', file_type: 'image/png', content: new Blob(['shelf']) })
 /** A photo of a request for leave that has just been booked. */
 async function keepPhoto(editorId: string, key: string): Promise<void> {
-  const file = { file_name: `${key}.png`, obj_name: 'leave_request', file_type: 'image/png', content: new Blob(['shelf']) }
-  await addAttachCachingId(`leave_request${editorId}`, await ContentCache.addFileRecord(file))
+  await addAttachCachingId(`leave_request${editorId}`, await takePhoto(key))
   await keepAttachments('leave_request', editorId, key)
   await autoSync() // nobody who books a record waits for it
 }
@@ -265,6 +266,26 @@ test('While photos are on their way, what waits can be corrected and deleted, an
   await expect.poll(booked).toEqual(['b'])
   expect((await arrivals()).uploads).toHaveLength(1)
   await Promise.all(all)
+  expect(left()).toEqual(['DEMO1 refused'])
+})
+
+test('What its user has just left here is booked without a wait for its photo, which follows by itself', async () => {
+  await keep(['a'])
+  const attachments = [await takePhoto('a')]
+  await offlineStore.change((queue) => queue.map((one) => ({ ...one, attachments })))
+  await uploadFails({ what: 'late', ms: 300 })
+  expect([await sendAtOnce(id(1)), left()]).toMatchObject([{ kind: 'booked' }, ['DEMO1 booked']])
+  await expect.poll(left).toEqual([])
+})
+
+test('What waits behind a refused transaction goes before all photos', async () => {
+  await keep(['', 'b'])
+  await noteAttachments('leave_request', 'DEMO7', 'L-007', [await takePhoto('L-007')])
+  await uploadFails({ what: 'late', ms: 500 })
+  const run = syncAll()
+  await expect.poll(booked).toEqual(['b'])
+  expect(left()).toContain('DEMO7 booked')
+  await run
   expect(left()).toEqual(['DEMO1 refused'])
 })
 

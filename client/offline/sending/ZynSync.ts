@@ -48,6 +48,8 @@ export interface RunOptions {
   except?: (entry: StoredTransaction) => boolean
   /** Sends attachments again that the server has refused before. */
   refusedFiles?: boolean
+  /** Its user waits for the answer to a transaction, and not for any files: those go with the next run. */
+  filesLater?: boolean
 }
 
 /** What a run would send now. */
@@ -114,10 +116,11 @@ async function run(options: RunOptions): Promise<RunEnd> {
   }
   const end = await sendAll(options, over)
   progress.report({ at: 0, of: 0 })
-  if (end.kind === 'broken off' || !isOnline()) return end
+  // Those behind a refused transaction go with the next run, and all files after them.
+  if (end.kind !== 'done' || options.filesLater || !isOnline()) return end
   // What is booked stays booked, whatever becomes of its files.
   const files = await logged('ZynSync', 'sendAttachments', () => sendAttachments(options, over))
-  return end.kind === 'done' ? { ...end, filesWait: files === 'silent' || over.aborted } : end
+  return { ...end, filesWait: files === 'silent' || over.aborted }
 }
 
 /** Uploads what waits, and also the files of records that are booked meanwhile. */

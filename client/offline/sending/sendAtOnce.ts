@@ -13,11 +13,11 @@ import { getOfflineTransCnt, ZynSync } from './ZynSync.ts'
 export async function sendAtOnce(id: string): Promise<({ kind: 'booked' } & Booked) | Refused | undefined> {
   const isAlone = getOfflineTransCnt() === 1
   const canSend = isAlone && isOnline() && !(await findNetworkProblem())
-  const end = canSend ? await ZynSync.sync({ except: (one) => one.id !== id }) : undefined
-  if (end?.kind === 'done' && end.booked) return { kind: 'booked', ...end.booked }
+  const end = canSend ? await ZynSync.sync({ except: (one) => one.id !== id, filesLater: true }) : undefined
   const state = offlineStore.find(id)?.state
   if (state?.kind === 'refused') return state
-  // The phone may have had a network all the time, only a poor one: then nothing else would begin a run.
-  void autoSync()
-  return undefined
+  const booked = end?.kind === 'done' ? end.booked : undefined
+  // Its photos follow by themselves. The phone may have had a network all the time, only a poor one: then nothing else would begin a run.
+  if (state || !booked) void autoSync()
+  return booked && { kind: 'booked', ...booked }
 }
