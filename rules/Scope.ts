@@ -48,7 +48,7 @@ export function firstScope(search: ObjectSearch, pattern: string, now = new Date
   const filters = new Map(inUse.map(({ name, expression }) => [filterKey(name), { expression, given: [] }]))
   if (!dates.length || !code) return { ...nothingSet, filters }
   const kind = periodKinds(search, pattern)[code]
-  const range = kind.begin(new Date(now.getFullYear(), now.getMonth(), now.getDate()))
+  const range = kind.begin(now)
   const ends = range.map((day) => writeDate(day, pattern))
   const values = Object.fromEntries(dates.map(({ name }, index) => [name, ends[index]!]))
   return { period: { code, text: kind.write(range) }, values, filters }

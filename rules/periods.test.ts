@@ -54,4 +54,6 @@ test('some count what lies before January and February to the year after', () =>
 test('an accounting year that ends with a February ends with it in leap years, too', () => {
   const { A } = periodKinds({ yearStart: '2026-03-01 00:00:00.0', yearEnd: '2027-02-28 00:00:00.0' }, 'dd-MMM-yyyy')
   expect(shown(A.read!('2023-2024'))).toBe('01-03-2023 29-02-2024')
+  // It still runs in the afternoon of its last day.
+  expect(A.write(A.begin(new Date(2027, 1, 28, 15)))).toBe('2026-2027')
 })

@@ -89,7 +89,7 @@ function accountingYear(start: string, end: string): PeriodKind {
   return {
     begin(day) {
       const latest = day.getFullYear()
-      const year = [latest - span, latest].find((one) => inYears(one, one + span)[1] >= day) ?? latest
+      const year = [latest - span, latest].find((one) => addDays(inYears(one, one + span)[1], 1) > day) ?? latest
       return inYears(year, year + span)
     },
     write: ([one, other]) => `${one.getFullYear()}-${other.getFullYear()}`,
