@@ -13,7 +13,7 @@ import {
 } from '../../../wire/fieldForce/courses.ts'
 import { askServer, changeAtServer, type HostAnswer, type HostChange } from '../../host/askServer.ts'
 import { tellFailure } from '../../host/messages.ts'
-import { type OwnStore, ownStore } from '../../host/ownStore.ts'
+import { type OwnStore, ownStore, presentOwner } from '../../host/ownStore.ts'
 import { getHostURL } from '../../host/serverAddress.ts'
 import { changeOwn, readOwn } from './ownCourses.ts'
 
@@ -81,8 +81,9 @@ export const CourseApiService = {
   /** Course by course: one that the server doesn't have any more holds up no others. */
   sendWatched: (): Promise<void> =>
     inTurn(async () => {
-      const store = ownStore()
+      const [store, owner] = [ownStore(), presentOwner()]
       for (const [id, films] of Object.entries(readOwn(store).watched)) {
+        if (owner !== presentOwner()) return // a colleague has seen nothing of it
         const answer = await changeAtServer(saveWatched, { watched: { [id]: films } }, 'harmless')
         if (answer.kind === 'refused') continue
         if (answer.kind !== 'reply') return

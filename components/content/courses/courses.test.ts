@@ -179,6 +179,21 @@ test('films that were seen without a network arrive as soon as there is one, tho
   library.remove()
 })
 
+test('films that one has seen aren’t sent for the colleague who has the phone by then', async () => {
+  await enter('DEMO')
+  const outage = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'))
+  for (const course of ['COFFEE', 'WINE']) await CourseApiService.noteWatched(course, { docId: 'ROAST-6', watched: 12_000 } as Video)
+  outage.mockRestore()
+  const server = vi.spyOn(globalThis, 'fetch').mockImplementationOnce(async () => {
+    vi.stubGlobal('ownName', () => 'ANNA')
+    return new Response('true')
+  })
+  await CourseApiService.sendWatched()
+  expect(server).toHaveBeenCalledOnce()
+  vi.unstubAllGlobals()
+  server.mockRestore()
+})
+
 test('a course that the phone has opens all the same, and its user reads what the server has against it', async () => {
   await enter('DEMO')
   const { library } = await draw([{ courseId: 'WINE', courseName: 'Wine' }])
