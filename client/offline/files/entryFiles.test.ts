@@ -4,8 +4,11 @@ import { openStartPage } from '../../../tools/openStartPage.ts'
 import { session } from '../../core/session.ts'
 import { canSpare } from '../../core/storage/makeRoom.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { spareCopies } from '../../device/files/spareCopies.ts'
-import { addAttachCachingId, attachCachingIds } from './entryFiles.ts'
+import { offlineStore } from '../queue/offlineStore.ts'
+import { store } from '../queue/queue.ts'
+import { addAttachCachingId, attachCachingIds, dropLostPhotos, noteStoredFiles } from './entryFiles.ts'
 
 test.each([
   ['ANDROID', true],
@@ -33,4 +36,19 @@ test('lists of documents that have come together in months make way for the note
   const fill = (length: number): boolean => keyValueStore.set(`attachments_list_<S-ORD><SO-${keyValueStore.length}>`, 'x'.repeat(length))
   for (let length = 1_000_000; length >= 1; length = Math.floor(length / 2)) while (fill(length));
   expect([await addAttachCachingId('visitDEMO1', 'a photo of the shelf'), attachCachingIds('visitDEMO1').length]).toEqual([true, 1])
+})
+
+test('a photo that waits with its entry stays behind where its user has replaced it, also days later', async () => {
+  openStartPage()
+  const about = { objectType: 'T', title: '', key: '', objectKey: '', savedAt: 0, owner: { user: 'DEMO', server: '', application: '' } }
+  const add = (file_name: string): Promise<string> =>
+    ContentCache.addFileRecord({ file_name, obj_name: 'visit', file_type: 'image/jpeg', content: new Blob(['x']) })
+  const attachments = [await add('shelf-1.jpg'), await add('contract.jpg')]
+  const finish = { object: 'visit', form: 1, formType: '', editorId: 'DEMO1', mode: 'A', keys: '', forced: false } as const
+  const details = '<Detail1><shelf>shelf-1.jpg</shelf></Detail1>'
+  await offlineStore.change(() => store([], { ...about, finish: { ...finish, details }, attachments }))
+  noteStoredFiles('visitDEMO1')
+  await dropLostPhotos('visitDEMO1', details.replace('1.jpg', '2.jpg'))
+  expect(attachCachingIds('visitDEMO1')).toEqual([attachments[1]])
+  await offlineStore.change(() => [])
 })

@@ -10,8 +10,8 @@ import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { filesKey } from '../queue/rawLists.ts'
 
-/** The ids of photos that fields of this page have taken, by the names under which the fields have them. */
-const takenPhotos = new Map<string, string>()
+/** Under these names fields have the photos that were taken in this page. */
+const takenPhotos = new Set<string>()
 
 /**
  * Photos of a booked record that its user has taken out of a field: by their names, what deletes them at the server. Until the record is
@@ -43,7 +43,7 @@ export async function addAttachCachingId(entry: string, file: string | null): Pr
 /** Adds a photo that goes only if its name still stands in a field when the entry is sent. */
 export async function addPhoto(entry: string, file: string, name: string): Promise<boolean> {
   const isNoted = await addAttachCachingId(entry, file)
-  if (isNoted) takenPhotos.set(name, file)
+  if (isNoted) takenPhotos.add(name)
   return isNoted
 }
 
@@ -72,8 +72,11 @@ export const forgetNote = (entry: string): void => keyValueStore.remove(filesKey
  * cancelled has its photo from before again.
  */
 export async function dropLostPhotos(entry: string, details: string): Promise<void> {
-  const [noted, stored] = [attachCachingIds(entry), storedFiles(entry)]
-  const lost = [...takenPhotos].flatMap(([name, file]) => (noted.includes(file) && !details.includes(name) ? file : []))
+  const [files, stored] = [await ContentCache.recordsOf(attachCachingIds(entry)), storedFiles(entry)]
+  // Those of an entry that waits on this phone may have been taken days ago.
+  const before = offlineStore.find(entry)?.finish.details ?? ''
+  const isLost = (name: string): boolean => !details.includes(name) && (takenPhotos.has(name) || before.includes(name))
+  const lost = files.flatMap(({ local_id, file_name }) => (isLost(file_name) ? local_id : []))
   for (const file of lost) removeAttachCachingId(entry, file)
   await ContentCache.remove(lost.filter((file) => !stored.includes(file)))
 }
