@@ -34,10 +34,12 @@ export class OpenSurvey {
       })
   }
 
-  /** All fields with answers. A survey has one form; what else stands on the page is none of its script's business. */
+  /** All fields with answers. A survey has one form. Between the rows of a table browsers close that before its fields, and some servers send none. */
   get fields(): Field[] {
-    const isField = (one: Element): one is Field => one.matches('input, select, textarea')
-    return [...(this.element.querySelector('form')?.elements ?? [])].filter(isField)
+    const fields = [...this.element.querySelectorAll<Field>('input, select, textarea')]
+    const first = this.element.querySelector('form')
+    const inForm = first ? fields.filter(({ form }) => form === first) : []
+    return inForm.length ? inForm : fields
   }
 
   /** A field by its whole name, or any other element by its id: markup gives them one or the other. */

@@ -20,12 +20,12 @@ const scale = (question: number, attributes: string): string => `<div class="ask
   <input type="hidden" class="result" name="Detail2.${question}.result"><input type="hidden" class="result_pers" name="Detail2.${question}.result_pers"></div>`
 
 /** A survey as the server sends it. */
-function show(markup: string): OpenSurvey {
+function show(markup: string, [before, behind] = ['<form>', '</form>']): OpenSurvey {
   left.abort()
   left = new AbortController()
   const element = document.body.appendChild(document.createElement('div'))
   left.signal.addEventListener('abort', () => element.remove())
-  element.append(cleanMarkup(`<form><b id="result"></b><b id="result_pers"></b>${markup}</form>`))
+  element.append(cleanMarkup(`${before}<b id="result"></b><b id="result_pers"></b>${markup}${behind}`))
   const survey = new OpenSurvey(element, left.signal)
   return survey
 }
@@ -124,6 +124,14 @@ test('answers are written as the server reads them, and come back into the same 
   // No script may choose a file: what was sent of one holds up no other answer.
   fillAnswers(again, readAnswers(xml.replace('<photo><![CDATA[', '$&shelf.png')))
   expect(callJSFunction('getSurveyDataXML')).toBe(xml)
+})
+
+test.each([
+  ['<div>', '</div>'],
+  ['<table><form><tr><td>', '</td></tr></form></table>'],
+])('no answer is lost in a survey within %s', (...around) => {
+  show('<input name="Detail2.1.result" value="5">', around)
+  expect(readAnswers(callJSFunction('getSurveyDataXML')).rows).toMatchObject([{ fields: [['result', '5']] }])
 })
 
 test('to another page of a survey comes what was changed, box by box, and no hidden field', () => {
