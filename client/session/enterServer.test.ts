@@ -53,9 +53,13 @@ test('a late sign-in brings what any other does, and the next day without a netw
   const heard = vi.fn()
   const until = new AbortController()
   hear('signed in late', heard, until.signal)
-  const now = '<USER_CODE>DEMO</USER_CODE><USER_LEVEL>7</USER_LEVEL><GEO_POS_OPTION>2</GEO_POS_OPTION><buildNo>99</buildNo>'
+  const now =
+    '<USER_CODE>DEMO</USER_CODE><USER_LEVEL>7</USER_LEVEL><GEO_POS_OPTION>2</GEO_POS_OPTION><buildNo>99</buildNo><Message>Stocktaking on Friday</Message>'
   await letFail({ what: 'text', action: 'MZLOGIN', message: `<Reply><STATUS_CODE>ACCEPTED</STATUS_CODE>${now}</Reply>` })
-  await ask(applicationGroups, {})
+  expect((await ask(applicationGroups, {})).kind).toBe('reply')
+  const dialog = page.getByRole('alertdialog')
+  await expect.element(dialog).toHaveTextContent('Stocktaking on Friday')
+  await dialog.getByRole('button').click()
   until.abort()
   const known = (): string[] => [session.user.userLevel, session.position.GEO_POS_OPTION, session.user.buildNo]
   expect([known(), heard.mock.calls.length]).toEqual([['7', '2', '99'], 1])

@@ -15,6 +15,7 @@ import { forgetPassword } from './credentials/keptPassword.ts'
 import { loginOutcome } from './login/loginOutcome.ts'
 import { loginRequest } from './login/loginRequest.ts'
 import { closeLogins, keepReply } from './login/offlineLogin.ts'
+import { settleOnline } from './login/processLoginReply.ts'
 import { sendLogin } from './login/sendLogin.ts'
 import { noteUser } from './login/takeUser.ts'
 import { signIn } from './signIn.ts'
@@ -74,6 +75,7 @@ async function signInLate(): Promise<Standing> {
   }
   const { userId, digest, serverUrl, record } = signIn
   if (began === refused) return turnAway()
+  const isKnown = ownsSession()
   const request = await loginRequest(signIn.road)
   if (isOver()) return 'turned away'
   const manner = { busy: false, signal: AbortSignal.timeout(longestTry) } as const
@@ -102,6 +104,8 @@ async function signInLate(): Promise<Standing> {
   await keepReply(said)
   await noteUser(reply)
   await checkBuildVersion()
+  // His request doesn't wait until he has read what the server has to say to him.
+  if (!isKnown) void logged('enterServer', 'settleOnline', () => settleOnline(reply))
   tell('signed in late', {})
   return 'known'
 }

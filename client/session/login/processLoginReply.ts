@@ -28,7 +28,9 @@ export async function processLoginReply(reply: string): Promise<Stop | undefined
       break // accepted, and nothing more is said
     }
     case 'accepted':
-      if (!signIn.offline) await settleOnline(reply, login)
+      if (signIn.offline) break
+      await settleOnline(login)
+      await keepReply(reply)
   }
   await takeUser(login)
   if (!signIn.offline) await logged('MZLogin', 'promptUpgrade', () => tellOfUpgrade(login))
@@ -40,14 +42,14 @@ async function tellOfUpgrade(login: LoginReply): Promise<void> {
   if (login.upgradeMessage || login.recommendedMessage) await (await import('./upgradePrompt.ts')).promptUpgrade(login)
 }
 
-async function settleOnline(reply: string, { Message, SESSEXIST, mobileSessionId }: LoginReply): Promise<void> {
-  if (Message) await ZynAlert.showAlert(Message)
+/** Once a session: the one that its user has left elsewhere ends, and he reads what the server has to say to him. */
+export async function settleOnline({ Message, SESSEXIST, mobileSessionId }: LoginReply): Promise<void> {
   if (SESSEXIST && !isNo(SESSEXIST)) {
     const args = { user: signIn.userId, session: mobileSessionId }
     const answer = await change(removeMobileSession, args, { server: signIn.serverUrl, sender: 'newcomer', unsure: 'harmless' })
     debug(`response for action REMOVE_MOBILE_SESSION ==> ${answer.kind === 'reply' ? answer.reply : answer.kind}`)
   }
-  await keepReply(reply)
+  if (Message) await ZynAlert.showAlert(Message)
 }
 
 async function askForApproval({ USER_CODE, REMOTE_HOST }: LoginReply): Promise<Stop> {
