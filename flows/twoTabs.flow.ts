@@ -1,7 +1,7 @@
 import { expect, type Page, test } from 'playwright/test'
 import { arrivals } from '../standin/server/instructions.ts'
-import { button, enterInto, message, startWork } from './goToWork.ts'
-import { booked, goUnderground, hasFiles, keepOrder, openWaiting, waiting } from './waitingOrders.ts'
+import { button, enterInto, message, openOrders, startWork } from './goToWork.ts'
+import { booked, enterOrder, goUnderground, hasFiles, keepOrder, openWaiting, waiting } from './waitingOrders.ts'
 
 // A whole transaction, in two tabs.
 test.describe.configure({ timeout: 120_000 })
@@ -56,4 +56,37 @@ test('two tabs of a page that is not secure send an order and its photo once', a
   await expect(other.getByText(/on this phone/)).toBeHidden()
   const { bookings, uploads } = await arrivals(page.request)
   expect([bookings.length, uploads[0]?.times, uploads[0]?.key]).toEqual([1, 1, bookings[0]?.key])
+})
+
+/** Browsers that are driven like this take all their tabs for seen. */
+async function bringForward(page: Page): Promise<void> {
+  await page.bringToFront()
+  for (const tab of page.context().pages())
+    await tab.evaluate((hidden) => Object.defineProperty(document, 'hidden', { value: hidden, configurable: true }), tab !== page)
+}
+
+test('an order is booked at the site that its tab shows, though its user has gone to another one in the other tab', async ({ page }) => {
+  await startWork(page)
+  const other = await openTab(page)
+  await openOrders(page)
+  await enterOrder(page, 'C1008')
+
+  await bringForward(other)
+  await button(other, 'Menu').tap()
+  const menu = other.getByRole('dialog', { name: 'Menu' })
+  await menu.getByText('One of 4 sites').tap()
+  await menu.getByText('Hamburg-Waltershof').tap()
+  await expect(menu).toBeHidden()
+  await openOrders(other)
+
+  for (const tab of [page, other]) {
+    await bringForward(tab)
+    if (tab === other) await enterOrder(tab, 'C1015')
+    await button(tab, 'Finish').tap()
+    await expect(tab.getByText('Transaction Completed #ID')).toBeVisible()
+  }
+  expect((await arrivals(page.request)).bookings.map(({ row, by }) => `${row.cust_code} at ${by.site}`)).toEqual([
+    'C1008 at AAR02',
+    'C1015 at HAM04',
+  ])
 })

@@ -10,6 +10,7 @@ import { enterServerBy, type Standing } from '../core/requests/serverSession.ts'
 import { sessionLost } from '../core/requests/sessionCheck.ts'
 import { ownsSession } from '../core/requests/sessionMark.ts'
 import { session } from '../core/session.ts'
+import { holdPlace } from '../core/storage/holdPlace.ts'
 import { checkBuildVersion } from './connections/connections.ts'
 import { forgetPassword } from './credentials/keptPassword.ts'
 import { loginOutcome } from './login/loginOutcome.ts'
@@ -37,7 +38,11 @@ let lateSignIn: Promise<unknown> | undefined
  * colleague who had it before him and couldn't sign out: what one of them enters must not be booked for the other.
  */
 async function enterServer(isPatient: boolean): Promise<Standing> {
-  if (!signIn.offline || !session.user.userID) return 'known'
+  if (!session.user.userID) return 'known'
+  const place = heldRequests.areHeld ? 'held' : holdPlace()
+  if (place === 'lost') return 'no answer'
+  if (place === 'taken back') goOnOffline()
+  if (!signIn.offline) return 'known'
   const entering = signInNow()
   return isSilent && !isPatient ? within(shortWait, entering).catch(() => 'no answer') : entering
 }
@@ -45,8 +50,8 @@ async function enterServer(isPatient: boolean): Promise<Standing> {
 /** The user comes in without the server. Once there is a network he is signed in there before his first request. */
 export function goOnOffline(): void {
   signIn.offline = true
-  enterServerBy(enterServer)
 }
+enterServerBy(enterServer)
 
 /**
  * Before the user signs out, or another one signs in: none of his requests leaves any more, and a late sign-in that has left already is

@@ -14,5 +14,8 @@ export const pageValues = {
   note(key: string, value: string): void {
     if (names.has(key)) own.set(key, value)
   },
+  /** What this page has written, and another one since. */
+  overwritten: (): ReadonlyMap<string, string> =>
+    new Map([...own].filter(([key, value]) => ![value, null].includes(keyValueStore.get(key)))),
   forget: (key: string): void => void own.delete(key),
 }
