@@ -69,6 +69,12 @@ test.each(['Stocktaking until 14:00', ''])(
   },
 )
 
+test('a photo of a record whose key has several values is found among its documents', async () => {
+  const photo = await add('shelf.jpg')
+  await ContentCache.refer([photo], 'SO-09998:2')
+  expect(await ContentCache.addedTo('sales_order', 'SO-09998')).toMatchObject([{ local_id: photo }])
+})
+
 test.each(['Yes', 'No'] as const)('a namesake at another server has files of his own, with a table "%s"', async (inTable) => {
   lies(inTable)
   const id = await add('one.jpg')

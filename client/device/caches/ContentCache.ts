@@ -145,10 +145,10 @@ export const ContentCache = {
       return found && cache.contentOf(found)
     }),
 
-  /** The record that these files belong to has been booked under this key. */
+  /** The record that these files belong to has been booked under this key. Documents lie under the first of its values. */
   async refer(localIds: readonly string[], key: string): Promise<void> {
-    const note = noteFor(presentOwner())
-    for (const localId of localIds) await note(localId, { ref_id: key })
+    const [note, ref_id] = [noteFor(presentOwner()), key.split(':')[0]]
+    for (const localId of localIds) await note(localId, { ref_id })
   },
 
   /** Files go along with what they belong to: from one owner on this device to another. */
