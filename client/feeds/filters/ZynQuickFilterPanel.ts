@@ -113,8 +113,9 @@ export class ZynQuickFilterPanel {
     this.isMissing = answer.kind !== 'reply' && !this.#metadata
     if (this.isMissing) this.changed()
     if (answer.kind !== 'reply') return 'message' in answer ? answer.message : text.filtersMissing
+    const isFirst = !this.#metadata
     this.#metadata = answer.reply
-    if (!this.selection.size && this.filters.some(({ isDefault }) => isDefault)) await this.#takeDefaults()
+    if (isFirst && this.filters.some(({ isDefault }) => isDefault)) await this.#takeDefaults()
     // Once the network has gone, rows are filtered by what the device has of their form.
     if (this.filters.length) void this.manner.layout.follow?.(this.#drawInWords)
     if (!until.aborted) this.changed()

@@ -136,7 +136,7 @@ test('in a browser the values of a filter are kept: they hold from the start the
   await expect.poll(() => shown('terms')).toEqual([terms])
 })
 
-test('while the server has not said which tags and filters there are, "Tag" asks again; what holds from the start does so then', async () => {
+test('while the server has not said which tags and filters there are, "Tag" asks again; what holds from the start does so then, and only once', async () => {
   const more = { form: '1', gui: 'C', type: 'E', column: '', values: [], isDefault: true } as const
   await send(addQuickFilter, { object: 'sales_order', filter: { ...more, name: 'Drafts', title: 'Drafts', expression: "status = 'D'" } })
   list.leave()
@@ -150,6 +150,17 @@ test('while the server has not said which tags and filters there are, "Tag" asks
   await button('Tag').click()
   await expect.element(sheet.getByText('Call back')).toBeVisible()
   expect(shown('status')).toEqual(['D'])
+  // Who has taken it away doesn't get it back when they are asked for once more.
+  await button('Close').click()
+  await button('Take away: Drafts').click()
+  await page.getByTitle('Smart Filter').click()
+  await button('More for Status').click()
+  await button('Remove').click()
+  await letFail({ what: 'lost answer', action: 'REMOVE_QUICK_FLTR_DTL' })
+  await alert.getByRole('button', { name: 'Remove' }).click()
+  await expect.element(alert).toHaveTextContent('it may have been done all the same')
+  await alert.getByRole('button').click()
+  expect(shown('status').length).toBeGreaterThan(1)
 })
 
 test('a filter whose field is gone says so, at the opening and when it is chosen, and hides nothing', async () => {
