@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { forgetUser } from '../../../kit/ofUser.ts'
 import { latestReplies } from '../../../kit/stores/latestReplies.ts'
+import { writeDate } from '../../../kit/texts/dates.ts'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { contents } from '../../contents.ts'
 import { addEntries } from '../../host/mounting/entries.ts'
@@ -113,7 +114,7 @@ test('a link starts from a row, or says that one is missing; one that leads nowh
   await follow()
   await alert('“Customer” can’t be opened here.')
   FilterParametersService.setFilterParameters('all_widgets', { region: ['XX'] })
-  await expect.element(page.getByText('Café Grünwald')).not.toBeInTheDocument()
+  await expect.element(page.getByText('München')).not.toBeInTheDocument()
   await follow()
   await alert('Please select a record.')
 })
@@ -173,14 +174,20 @@ test('newer figures don’t wait for a slow server to say what the dashboard sho
   await expect.element(page.getByText('Timeline')).toBeVisible()
 })
 
-test('a dashboard that was left open over night asks for the figures of the new day', async () => {
+test('a dashboard that was left open over night asks for the figures of the new day, and says of which day they are', async () => {
+  const filter = { col_name: 'DAY', col_descr: 'Day', type: '4', default_value: 'CURRENT_DATE', show_ontitle: '1' }
+  localStorage.todayDEMO = JSON.stringify({ view: [{}], filters: { filter: [filter] } })
+  place('today')
   place('my_day')
   await expect.element(button(/^Today, /)).toBeVisible()
   const requests = vi.spyOn(globalThis, 'fetch')
+  heard.length = 0
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 86_400_000 })
   document.dispatchEvent(new Event('visibilitychange'))
   await vi.waitFor(() => expect(requests.mock.calls.some(([address]) => String(address).includes('TodaysServlet'))).toBe(true))
   await expect.element(button(/^Today, /)).toBeVisible()
+  const value = `Day ${writeDate(new Date(), 'dd-MMM-yyyy')}`
+  await vi.waitFor(() => expect(heard).toContainEqual({ id: 'subtitle', value }))
   requests.mockRestore()
 })
 

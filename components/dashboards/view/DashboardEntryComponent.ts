@@ -33,6 +33,8 @@ export class DashboardEntryComponent extends HostComponent {
   /** When the server gave the oldest figures that are shown: 0 where nobody knows, nothing while they are on their way. */
   @state() private refreshed?: number
   private name = ''
+  /** Its filters may begin with today: with this day, then. */
+  private begunAt = Date.now()
   /** Of the view that is shown: its charts and lists go with it. */
   private life = new AbortController()
   @state() private subtitle = ''
@@ -103,9 +105,10 @@ export class DashboardEntryComponent extends HostComponent {
 
   /** Figures serve on their day, also where a dashboard was left open over night. */
   private readonly askOnNewDay = (): void => {
-    if (!this.isConnected || !this.refreshed || isToday(this.refreshed)) return
+    if (!this.isConnected || (isToday(this.begunAt) && isToday(this.refreshed || Date.now()))) return
+    this.begunAt = Date.now()
     this.refreshed = undefined
-    this.since = Date.now()
+    this.since = this.begunAt
   }
 
   private readonly tryAgain = (): void => {
@@ -121,7 +124,7 @@ export class DashboardEntryComponent extends HostComponent {
     if (this.state.kind !== 'dashboard') return
     const { metadata } = this.state
     if (changed.has('state')) this.emit('selected', { id: 'title', value: metadata.title })
-    if (changed.has('state') || changed.has('chosen')) void this.tellSubtitle(metadata)
+    if (changed.has('state') || changed.has('chosen') || changed.has('since')) void this.tellSubtitle(metadata)
   }
 
   private async tellSubtitle(metadata: DashboardMetadata): Promise<void> {
