@@ -138,6 +138,11 @@ test('a layout that names no column of the report, such as one of another progra
   await expect.element(page.getByText('"Old" can\'t be read. The report stays as it is.')).toBeVisible()
   await button('OK').click()
   expect(firstColumn()).toEqual(['Denmark', 'Italy'])
+  // A list of all columns names none, either.
+  await fetch('/vetra/rest/exploreReport/sales_explorer/Plain', { method: 'POST', body: JSON.stringify({ type: 'flat', slice: {} }) })
+  await button('Open').click()
+  await page.getByRole('button', { name: 'Plain' }).click()
+  await vi.waitFor(() => expect(firstColumn()).toEqual(['Italy', 'Italy', 'Denmark']))
 })
 
 test('the layout of a colleague shows the rows of this user; one that can’t be read changes nothing', async () => {

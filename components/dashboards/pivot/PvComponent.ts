@@ -87,8 +87,10 @@ export class PvComponent extends HostElement {
   }
 
   /** Of one that another program has saved, or that was made for other columns, its user would see nothing but blanks. */
-  private suits({ slice }: PivotReport): boolean {
-    return places.some((place) => slice[place].some(({ id }) => this.rows.some((row) => id in row)))
+  private suits({ type, slice }: PivotReport): boolean {
+    const named = places.flatMap((place) => slice[place])
+    // A list that names no column has all of them.
+    return named.length ? named.some(({ id }) => this.rows.some((row) => id in row)) : type === 'flat'
   }
 
   private open(layout: SelectedLayout): void {
