@@ -12,6 +12,7 @@ test.each([
   ['SITE_CODE==:SITE_CODE:', { SITE: 'S1', site_code: ' ' }, ''],
   ['&& value.site==:SITE_CODE: && CODE==:CODE: && KIND==:KIND:', { site_code: 'S1', code: 'C' }, "value.site== 'S1' && value.CODE== 'C'"],
   ['site==:SITE: && CODE==:CODE:', { SITE: ['S1', 'S2'], CODE: { from: 'A', to: 'C' } }, "(value.site== 'S1' || value.site== 'S2')"],
+  ['site!=:SITE:', { SITE: ['S1', 'S2'] }, "(value.site!= 'S1' && value.site!= 'S2')"],
 ])('the filter %s with the values %o is %s', (filter, values, expected) => expect(getFilterdExpr(values, filter)).toBe(expected))
 
 const rows = [

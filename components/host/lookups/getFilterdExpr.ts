@@ -6,8 +6,8 @@ const textsOf = (value: unknown): string[] =>
 
 /**
  * A filter ("SITE_CODE==:SITE_CODE:") with the values of a form ("value.SITE_CODE== 'S01'"), whose keys may begin with the number of its
- * part ("1.SITE_CODE"). A term without its value doesn't count, and of several values each will do; empty where no term is left. One that
- * can't be read throws.
+ * part ("1.SITE_CODE"). A term without its value doesn't count, and of several values each will do, or none ("!="); empty where no term
+ * is left. One that can't be read throws.
  */
 export function getFilterdExpr(values: Readonly<Record<string, unknown>>, expression: string): string {
   const known = new Map<string, readonly string[]>()
@@ -23,7 +23,7 @@ export function getFilterdExpr(values: Readonly<Record<string, unknown>>, expres
       const texts = known.get(column.toUpperCase()) ?? []
       filled = filled.flatMap((one) => texts.map((text) => fillFields(one, (other) => (other === column ? text : undefined))))
     }
-    return filled.length > 1 ? `(${filled.join(' || ')})` : filled[0]
+    return filled.length > 1 ? `(${filled.join(term.includes('!=') ? ' && ' : ' || ')})` : filled[0]
   })
   return terms.filter(Boolean).join(' && ')
 }
