@@ -36,6 +36,9 @@ const kinds: Record<Chart['kind'], (part: DrawnPart) => ChartOption> = {
   regions,
 }
 
+/** Of a picture, in pixels. */
+const [longestSide, largestArea] = [65_000, 16_000_000]
+
 /** The one place that knows the library. */
 export class ChartDrawing {
   readonly #drawn: EChartsType
@@ -105,7 +108,9 @@ export class ChartDrawing {
     }
     const drawn = init(document.createElement('div'), undefined, { width, height })
     drawn.setOption(option)
-    const canvas = drawn.renderToCanvas({ pixelRatio: 2, backgroundColor: look.surface })
+    // Of a larger canvas browsers make no picture at all.
+    const pixelRatio = Math.min(2, longestSide / Math.max(width, height), Math.sqrt(largestArea / (width * height)))
+    const canvas = drawn.renderToCanvas({ pixelRatio, backgroundColor: look.surface })
     drawn.dispose()
     return new Promise((resolve) => canvas.toBlob((picture) => resolve(picture ?? undefined)))
   }

@@ -151,6 +151,9 @@ test('the picture of a chart that has just been drawn has all of it; losses are 
     drawn.change({ ...chart, kind, categories: weeks, series: late })
     expect((await columnsIn((await drawn.picture())!))[1]).toBeGreaterThan(1000)
   }
+  const many = Array.from({ length: 1000 }, (_, place) => `W${place}`)
+  drawn.change({ ...chart, categories: many, series: [{ name: 'EUR', values: many.map(() => 1) }] })
+  expect(await drawn.picture()).toBeDefined()
   const series = ['Not yet released', 'The samples are on their way'].map((name) => ({ name, values: [1, 2] }))
   place.style.width = '200px'
   drawn.change({ ...chart, series })
