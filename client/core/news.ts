@@ -1,4 +1,5 @@
 import { logged } from '../../kit/log.ts'
+import type { AttachedDocument } from '../../wire/documents/documentXml.ts'
 
 /** What rooms tell those above and beside them. */
 export interface News {
@@ -24,7 +25,7 @@ export interface News {
    */
   'transaction finished': { object: string; key: string; summary: string; stored?: string }
   /** A document has come to a record, or gone. `key`: of the record. */
-  'documents changed': { object: string; key: string }
+  'documents changed': { object: string; key: string; added?: AttachedDocument; removed?: AttachedDocument }
   /** What waits for the user's signature, or what is known of it. */
   'inbox changed': object
   /** Stored transactions have come, gone, been refused, or are opened or closed. */

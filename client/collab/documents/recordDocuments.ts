@@ -84,7 +84,7 @@ export function noteDocument(plugin: Served, { added, removed }: { added?: Attac
     if (goes && !isDeleted(goes)) countAttached(plugin, goes.documentType, -1)
   }
   const { object, refId: key } = ownerOf(plugin)
-  tell('documents changed', { object, key })
+  tell('documents changed', { object, key, added, removed })
 }
 
 /** The same without a word to the server, for whoever adds documents to a record that may not be there yet. */

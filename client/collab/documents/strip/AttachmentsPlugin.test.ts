@@ -6,7 +6,7 @@ import { openStartPage } from '../../../../tools/openStartPage.ts'
 import { type AttachedDocument, makeDocument, writeDocuments } from '../../../../wire/documents/documentXml.ts'
 import { mainEdition } from '../mainEdition/mainEdition.ts'
 import type { Metadata } from '../metadataKeys.ts'
-import { lastKnown } from '../recordDocuments.ts'
+import { lastKnown, noteDocument } from '../recordDocuments.ts'
 import type { Opening } from '../viewer/openDocument.ts'
 import type { DoneEvent } from '../ZynPlugin.ts'
 import { AttachmentsPlugin } from './AttachmentsPlugin.ts'
@@ -92,6 +92,14 @@ test('what was added here has its tile, also where its kind or its type has none
   done({ action: 'ADD', document: photo })
   done({ action: 'REPLACE', document: makeDocument({ id: 'PLAN', name: 'yard.dwg', type: 'dwg' }), previous: known(note) })
   await expect.poll(names).toEqual(['yard.dwg', 'gate.jpg', add])
+})
+
+test('a record that has its documents in two places, as in its form and in the popup, has the same in both', async () => {
+  const form = show({})
+  await expect.poll(names).toEqual([corner, pallet, note, add])
+  noteDocument({ ...form }, { added: makeDocument({ id: 'NEW', name: 'gate.jpg', type: 'jpg' }) })
+  noteDocument({ ...form }, { removed: form.documents[0] })
+  await expect.poll(names).toEqual([pallet, note, 'gate.jpg', add])
 })
 
 test('whoever jumps to the end of two hundred documents finds them drawn', async () => {

@@ -2,6 +2,7 @@ import { render } from 'lit'
 import { hasPhone } from '../../../../bridges/phone/bridge.ts'
 import { errorText } from '../../../../kit/log.ts'
 import { type AttachedDocument, isDeleted, makeDocument } from '../../../../wire/documents/documentXml.ts'
+import { hear, type News } from '../../../core/news.ts'
 import { text } from '../../texts.ts'
 import { ContentPlugin } from '../ContentPlugin.ts'
 import { showKept } from '../documentPicture.ts'
@@ -172,6 +173,8 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
       this.#draw = () => render(draw(this.#view()), panel)
       this.#found = this.#load()
       this.edition.waiting?.hearSent(() => void this.#renewSent(), this.#left.signal)
+      // What was done here is known here by then.
+      hear('documents changed', (news) => setTimeout(() => this.#follow(news)), this.#left.signal)
     } else void this.edition.say('AttachmentsPlugin : Invalid metadata, plugin layout not defined.')
     return panel
   }
@@ -199,6 +202,16 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
   #loadAgain = (): void => {
     this.#documents = undefined
     this.#found = this.#load()
+  }
+
+  /** The record may have its documents in another place, too: in its form, and in the popup above it. */
+  #follow({ object, key, added, removed }: News['documents changed']): void {
+    const { settings, place } = this
+    if (!this.#documents || place || this.#mode === 'ADD' || settings.object !== object || settings.refId !== key) return
+    const rest = this.#documents.filter(({ id }) => id !== removed?.id)
+    const isNew = added && !this.#added.has(added.id) && !rest.some(({ id }) => id === added.id)
+    this.#documents = isNew ? [...rest, added] : rest
+    this.#draw()
   }
 
   /** What was waiting on the phone may reach the server while its user looks at it. */
