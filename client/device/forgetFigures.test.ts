@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { latestReplies } from '../../kit/stores/latestReplies.ts'
 import { forgetFigures } from './forgetFigures.ts'
 
-test('what dashboards have kept for a user goes, and nothing else', async () => {
+test('what dashboards have kept for a user goes, and nothing else; of his courses stays what the server does not know yet', async () => {
   localStorage.clear()
   const board = JSON.stringify({ view: [{}], USER_INFO: { LOGIN_ID: 'S1' } })
   const ofDashboards = (user: string): object => ({
@@ -12,9 +12,11 @@ test('what dashboards have kept for a user goes, and nothing else', async () => 
     [`sales_selected_layout_${user}`]: '{}',
   })
   Object.assign(localStorage, ofDashboards('ANN'), ofDashboards('BOB'), { lastANN: 'ANN', menu_ANN: '{}' })
+  const [unsent, sent] = [{ watched: { C1: { D1: 60 } } }, { watched: {}, answers: {}, films: ['D1'] }]
+  Object.assign(localStorage, { COURSES_ANN: JSON.stringify(unsent), COURSES_CEM: JSON.stringify(sent) })
   for (const user of ['ANN', 'BOB']) await latestReplies.put(user, 'calls', { text: user, at: 1 })
-  await forgetFigures('ANN')
-  expect(Object.keys(localStorage).sort()).toEqual([...Object.keys(ofDashboards('BOB')), 'lastANN', 'menu_ANN'].sort())
+  for (const user of ['ANN', 'CEM']) await forgetFigures(user)
+  expect(Object.keys(localStorage).sort()).toEqual([...Object.keys(ofDashboards('BOB')), 'COURSES_ANN', 'lastANN', 'menu_ANN'].sort())
   expect([await latestReplies.get('ANN', 'calls'), await latestReplies.get('BOB', 'calls')]).toEqual([
     undefined,
     { text: 'BOB', at: 1, owner: 'BOB', name: 'calls' },

@@ -12,10 +12,16 @@ function isDashboard(key: string): boolean {
   return Array.isArray(view) && USER_INFO !== undefined
 }
 
+/** What he has seen and answered in his courses stays until the server has it. */
+function isUnsent(key: string): boolean {
+  const { watched, answers } = readObject(keyValueStore.get(key) ?? '') ?? {}
+  return Object.keys({ ...(watched as object), ...(answers as object) }).length > 0
+}
+
 export async function forgetFigures(owner: string): Promise<void> {
   for (const key of keyValueStore.keys()) {
     const name = nameAtOwner(key, owner)
-    if (name !== undefined && (figures.test(name) || isDashboard(key))) keyValueStore.remove(key)
+    if (name !== undefined && (figures.test(name) || isDashboard(key)) && !isUnsent(key)) keyValueStore.remove(key)
   }
   await latestReplies.forget(owner)
 }
