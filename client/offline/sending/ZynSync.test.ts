@@ -289,6 +289,14 @@ test('What waits behind a refused transaction goes before all photos', async () 
   expect(left()).toEqual(['DEMO1 refused'])
 })
 
+test('A phone that can not read its files sends transactions all the same', async () => {
+  await keep(['a'])
+  const files = vi.spyOn(ContentCache, 'recordsOf').mockRejectedValue(new Error('Unable to get data'))
+  await autoSync()
+  files.mockRestore()
+  expect(await booked()).toEqual(['a'])
+})
+
 test('Where a browser has no database to note it in, a photo goes at once', async () => {
   const database = vi.spyOn(queueDatabase, 'run').mockRejectedValue(new DatabaseError('open', 'There is none.'))
   await keepPhoto('DEMO7', 'L-007')

@@ -1,5 +1,5 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import { debug } from '../../../kit/log.ts'
+import { debug, logged } from '../../../kit/log.ts'
 import { shared } from '../../../kit/shared.ts'
 import { findNetworkProblem } from '../../core/requests/gates.ts'
 import { session } from '../../core/session.ts'
@@ -64,13 +64,14 @@ marks.onFreed = async () => {
 async function sendByItself(): Promise<boolean> {
   // The queue is read also without a network: then the menus can say what waits on this phone.
   if (!(await offlineStore.load())) return false
-  const hasFiles = (await findAttachments()).some(({ refusal }) => refusal === undefined)
+  // Where the phone can't read its files, transactions go all the same.
+  const files = (await logged('ZynSync', 'findAttachments', findAttachments)) ?? []
   // For a user who has signed out meanwhile a run begins when he comes back.
   if (!session.user.userID || !isOnline()) return true
   await offlineStore.takeForgotten()
   await lookElsewhere()
   const isSomeOpen = listed(offlineStore.queue, currentOwner()).some(mayBeSentLater)
-  if (!sendable(byItself).length && !hasFiles) return !isSomeOpen
+  if (!sendable(byItself).length && !files.some(({ refusal }) => refusal === undefined)) return !isSomeOpen
   const problem = await findNetworkProblem()
   if (problem) debug(() => `autoSync: ${problem}, still here: ${waitingNow() || 'only files'}`)
   return !problem && !mayEndBetter(await syncAll(byItself)) && !isSomeOpen
