@@ -12,7 +12,11 @@ export const notReached = (until?: AbortSignal): NotReached =>
   new NotReached(text.downloadFailed + whyNoAnswer({ isGivenUp: until?.aborted }))
 
 /** Saves a file of the server on the phone; answers with its address there. */
-export async function download(address: string, path: string, name: string, manner?: FetchManner, root?: Root): Promise<string> {
+export const download = async (address: string, path: string, name: string, manner?: FetchManner, root?: Root): Promise<string> =>
+  saveFile(await fetchOwnFile(address, name, manner), path, name, root)
+
+/** A file of the server. Whatever has come in its place is an error, with the server's own words where it has some. */
+export async function fetchOwnFile(address: string, name: string, manner?: FetchManner): Promise<Blob> {
   const { status, content } = await fetchFile(address, manner)
   if (!status) throw notReached(manner?.signal)
   if (status !== 200) throw new Error(`Fail to download file. ERROR_CODE : ${status}`)
@@ -23,7 +27,7 @@ export async function download(address: string, path: string, name: string, mann
   if (refusal) throw new Error(text.downloadFailed + refusalMessage(refusal))
   const instead = await findTextInstead(content, name)
   if (instead !== undefined) throw new Error(text.downloadFailed + (instead || text.otherFile))
-  return saveFile(content, path, name, root)
+  return content
 }
 
 const textFile = /\.(txt|csv|log|xml|json|html?|css|js)$/i

@@ -1,16 +1,27 @@
 import { SignedOut } from '../../../kit/requests/fetchFile.ts'
 import { enterServer } from '../../core/requests/serverSession.ts'
 import { sessionLost } from '../../core/requests/sessionCheck.ts'
-import { download, notReached, signedOut } from './download.ts'
+import { download, fetchOwnFile, notReached, signedOut } from './download.ts'
+import { saveByBrowser } from './saveByBrowser.ts'
 
 /** Downloads a file that only the signed-in user may have. When his session is over, he has been told so before `SignedOut` is thrown. */
-export async function downloadDocument(...what: Parameters<typeof download>): Promise<string> {
+export const downloadDocument = (...what: Parameters<typeof download>): Promise<string> => asUser(() => download(...what), what[3]?.signal)
+
+/** The same for a browser, which would save a refusal of the server under the file's name. */
+export async function saveDocument(address: string, name: string, signal?: AbortSignal): Promise<string> {
+  const own = URL.createObjectURL(await asUser(() => fetchOwnFile(address, name, { signal }), signal))
+  saveByBrowser(own, name)
+  setTimeout(() => URL.revokeObjectURL(own), 60_000)
+  return own
+}
+
+async function asUser<T>(work: () => Promise<T>, signal?: AbortSignal): Promise<T> {
   const askedAt = performance.now()
-  const standing = await enterServer({ signal: what[3]?.signal })
+  const standing = await enterServer({ signal })
   if (standing === 'turned away') throw signedOut()
-  if (standing === 'no answer') throw notReached(what[3]?.signal)
+  if (standing === 'no answer') throw notReached(signal)
   try {
-    return await download(...what)
+    return await work()
   } catch (error) {
     if (error instanceof SignedOut) await sessionLost(askedAt)
     throw error

@@ -287,7 +287,31 @@ test('the phone’s own calendar is filled once all is known, each event once; e
   for (const _ of [1, 2]) await next.click()
   await button('Sync').click()
   await expect.element(dialog).toHaveTextContent('nothing to synchronise')
+  await dialog.getByRole('button').click()
   expect(calls('renew')).toHaveLength(2)
+})
+
+test('each export has files of its own on the phone; a browser saves no refusal as a plan', async () => {
+  show()
+  const names = new Set<string>()
+  for (const _ of ['before', 'after']) {
+    await button('Export').click()
+    await expect.element(dialog).toHaveTextContent('Now on this phone')
+    names.add(dialog.element().textContent)
+    await dialog.getByRole('button').click()
+    await new Promise((done) => setTimeout(done, 1000))
+  }
+  expect(names.size).toBe(2)
+
+  vi.stubGlobal('phoneBridge', undefined)
+  const saved = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
+  await letFail({ what: 'error', path: 'CalendarExport', message: 'The file is being written' })
+  await button('Export').click()
+  await expect.element(dialog).toHaveTextContent('could not be fetched: Fail to download file : The file is being written')
+  await dialog.getByRole('button').click()
+  await expect.poll(() => saved.mock.contexts.map((link) => (link as HTMLAnchorElement).download)).toEqual(['Leave.xls'])
+  saved.mockRestore()
+  vi.unstubAllGlobals()
 })
 
 test('the suggestions of a map are those for its other values, and no others', async () => {

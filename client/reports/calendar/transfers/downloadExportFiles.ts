@@ -5,14 +5,13 @@ import { SignedOut } from '../../../../kit/requests/fetchFile.ts'
 import { writeDate } from '../../../../kit/texts/dates.ts'
 import { fillIn } from '../../../../kit/texts/fillIn.ts'
 import { language } from '../../../../kit/texts/language.ts'
+import { sheetName } from '../../../../kit/texts/sheetText.ts'
 import { spreadsheetPath } from '../../../../wire/calendar/calendarFiles.ts'
 import { ZynAlert } from '../../../core/frame/popups/ZynAlert.ts'
 import { serverPage } from '../../../core/requests/address.ts'
-import { enterServer } from '../../../core/requests/serverSession.ts'
 import { session } from '../../../core/session.ts'
 import { text as frame } from '../../../core/texts.ts'
-import { downloadDocument } from '../../../device/files/downloadDocument.ts'
-import { saveByBrowser } from '../../../device/files/saveByBrowser.ts'
+import { downloadDocument, saveDocument } from '../../../device/files/downloadDocument.ts'
 import { openSheet } from '../../openSheet.ts'
 import { text } from '../../texts.ts'
 import { getMonthName } from '../grid/dateWords.ts'
@@ -33,11 +32,17 @@ export async function downloadExportFiles({ state }: OpenCalendar): Promise<void
   const isWeek = isSameDay(toDay(from, 6), to)
   const names = files.length === 1 && isWeek && !hasPhone() ? [weekName(from, to)] : namesOf(files)
   const sheets = files.map(({ path }, index): Spreadsheet => {
-    const name = `${names[index]}.xls`
+    const name = hasPhone() ? sheetName(names[index]!, 'xls') : `${names[index]}.xls`
     return { name, address: serverPage(spreadsheetPath(calendar, path, name)) ?? '' }
   })
-  if (hasPhone()) return saveOnPhone(sheets)
-  if ((await enterServer()) === 'known') for (const { address, name } of sheets) saveByBrowser(address, name)
+  const folder = `orel/download/excel/${session.user.userID.trim()}`
+  const saved = await fetchAll(sheets, ({ address, name }, signal) =>
+    hasPhone() ? downloadDocument(address, folder, name, { signal }) : saveDocument(address, name, signal),
+  )
+  const [only, ...more] = saved
+  if (!only || !hasPhone()) return
+  if (!more.length) return openSheet(only.place, only.name)
+  await ZynAlert.showAlert(fillIn(text.exported, saved.map(({ name }) => name).join(', ')))
 }
 
 /** Two files of one name would be one on the phone. */
@@ -57,22 +62,19 @@ function weekName(monday: Date, sunday: Date): string {
   return `Calendar_${dayOf(monday)}_To_${dayOf(sunday)}-${monday.getFullYear()}`
 }
 
-async function saveOnPhone(sheets: readonly Spreadsheet[]): Promise<void> {
-  const folder = `orel/download/excel/${session.user.userID.trim()}`
+/** Those that have come, one after another. Of each of the others its user reads why it hasn't. */
+async function fetchAll(sheets: readonly Spreadsheet[], save: (sheet: Spreadsheet, signal: AbortSignal) => Promise<string>) {
   const saved: { name: string; place: string }[] = []
   const stop = new AbortController()
   const { signal } = stop
-  for (const { name, address } of sheets) {
+  for (const sheet of sheets) {
     try {
-      saved.push({ name, place: await busy(frame.loading, () => downloadDocument(address, folder, name, { signal }), stop) })
+      saved.push({ name: sheet.name, place: await busy(frame.loading, () => save(sheet, signal), stop) })
     } catch (error) {
-      if (error instanceof SignedOut) return
-      await ZynAlert.showAlert(fillIn(text.exportFailed, name) + errorText(error))
+      if (error instanceof SignedOut) return []
+      await ZynAlert.showAlert(fillIn(text.exportFailed, sheet.name) + errorText(error))
       if (signal.aborted) break
     }
   }
-  const [only, ...more] = saved
-  if (!only) return
-  if (!more.length) return openSheet(only.place, only.name)
-  await ZynAlert.showAlert(fillIn(text.exported, saved.map(({ name }) => name).join(', ')))
+  return saved
 }
