@@ -34,6 +34,8 @@ export interface ChartSettings {
   legend?: boolean
   /** The values beside what is drawn of them. */
   labels?: boolean
+  /** A tapped point says its whole name and its value, also where a tap is heard. */
+  tip?: boolean
   /** Of the categories; of the values, and of those on the second axis. */
   categoryTitle?: string
   valueTitle?: string

@@ -163,7 +163,10 @@ test('the picture of a chart that has just been drawn has all of it; losses are 
     const given = { ...chart, series: [{ name: 'EUR', values }] }
     return pie({ chart: given, look: lookOf(place), leads: false, width: 300, height: 200, from: 0 })
   }
-  expect(ringOf([-100, -50]).series).toMatchObject([{ data: [{ value: 100 }, { value: 50 }] }])
+  const losses = ringOf([-100, -50])
+  expect(losses.series).toMatchObject([{ data: [{ value: 100 }, { value: 50 }] }])
+  const said = (losses.tooltip as { formatter: (point: object) => string }).formatter
+  expect(said({ dataIndex: 1 })).toBe('W2\n-50')
   const { formatter } = ringOf([undefined, 5]).legend as { formatter: (name: string) => string }
   expect(['W1', 'W2'].map(formatter)).toEqual(['{name|W1}{value|-}', '{name|W2}{value|5}'])
   until.abort()

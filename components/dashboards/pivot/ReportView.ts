@@ -117,7 +117,7 @@ export class ReportView {
   }
 
   private showChart(report: PivotReport, rows: readonly Row[]): void {
-    this.charted = pivotChart(report, rows, this.title)
+    this.charted = pivotChart(report, rows, this.title, this.manner.leads)
     this.table = undefined
     if (this.drawn && 'chart' in this.drawn) this.drawn.chart.change(this.charted.chart)
     else {

@@ -12,8 +12,8 @@ interface PivotChart {
   meaningOf(point: Mark): DrillDownRequest
 }
 
-/** A report as a chart: its first level along the axis, and a series for each column and measure. */
-export function pivotChart(report: PivotReport, rows: readonly Row[], title: string): PivotChart {
+/** A report as a chart: its first level along the axis, and a series for each column and measure. `leads`: there is a report behind each point. */
+export function pivotChart(report: PivotReport, rows: readonly Row[], title: string, leads = false): PivotChart {
   const { measures } = report.slice
   const { kind, stacked, hole } = kindOf(report.type)
   const levels = report.slice.rows.slice(0, 1)
@@ -37,7 +37,7 @@ export function pivotChart(report: PivotReport, rows: readonly Row[], title: str
         values: groups.map(({ sums }) => resultOf(sums.get(key)?.[place], measure)),
       })),
     ),
-    settings: { stacked, hole },
+    settings: { stacked, hole, tip: !leads },
   }
   return {
     chart,

@@ -95,7 +95,7 @@ export function axes({ chart, look, leads, width, height, marked, from, to }: Dr
     ...(lies ? { xAxis: values, yAxis: categoryAxis } : { xAxis: categoryAxis, yAxis: values }),
     legend: { show: legend, type: 'scroll', top: 0, left: 0, itemWidth: 12, itemHeight: 12, icon: 'roundRect', textStyle: text },
     // Whoever taps a labelled point to see more gets what lies behind it.
-    tooltip: { ...tipStyle(look), show: !(labelled && leads), trigger: 'axis' },
+    tooltip: { ...tipStyle(look), show: settings.tip || !(labelled && leads), trigger: 'axis' },
     dataZoom: moves ? pushing(lies, from, Math.min(from + shown, categories.length) - 1, look.line) : [],
     series: drawn as ChartOption['series'],
   }

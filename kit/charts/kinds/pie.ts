@@ -1,5 +1,6 @@
 import { format } from 'echarts/core'
 import { formatShortNumber } from '../../texts/shortNumber.ts'
+import { writeFigure } from '../../texts/writeFigure.ts'
 import { gapOfNames, placeRing } from '../placeRing.ts'
 import { type ChartOption, colourOf, type DrawnPart, fontOf, labelStyle, tipStyle, toldApart } from './drawnPart.ts'
 
@@ -17,6 +18,11 @@ export function pie({ chart, look, leads, width, height, marked }: DrawnPart): C
   const [large, ...small] = settings.centre ?? []
   const hole = (radius * (settings.hole ?? 0)) / 100
   const letter = Math.min(look.size, (hole || radius) / 3)
+  const tip = (point: unknown): string => {
+    const { dataIndex } = point as { dataIndex: number }
+    const own = values[dataIndex]
+    return `${categories[dataIndex]}\n${own === undefined ? '-' : writeFigure(own, 0, 6)}`
+  }
   return {
     legend: {
       ...place,
@@ -55,8 +61,8 @@ export function pie({ chart, look, leads, width, height, marked }: DrawnPart): C
           },
         }
       : [],
-    // Names that have no room stand in the tip.
-    tooltip: { ...tipStyle(look), show: !place || !leads },
+    // Names that have no room stand in the tip. Beside its value a long one would be wider than the chart.
+    tooltip: { ...tipStyle(look), show: settings.tip || !place || !leads, formatter: tip },
     series: [
       {
         type: 'pie',
