@@ -7,8 +7,8 @@ const monthName =
 const spans = [
   // "Oct", "October 2026"
   new RegExp(`^(?<month>${monthName})\\.?[-/ ]?(?<year>\\d{4}|\\d\\d)?$`, 'i'),
-  // "10/2026"
-  /^(?<month>\d\d?)[-/](?<year>\d{4})$/,
+  // "10/2026", but no code such as "10-4471"
+  /^(?<month>\d\d?)[-/](?<year>(?:19|20)\d\d)$/,
   // "15/01/24", "05-Jan-2027", "31.12.2026 11:59 PM"
   /^(?<day>\d\d?)[-/.](?<month>\d\d?|[a-z]{3})[-/.](?<year>\d{4}|\d\d)(?:\s+(?<hour>\d\d?):(?<minute>\d\d)(?::\d\d)?\s*(?<half>[ap]m)?)?$/i,
 ]

@@ -39,6 +39,7 @@ test.each([
   ['31-Dec-2026 08:15 AM', '31-Dec-2026 01:00 PM', '01-Jan-2027 00:05'],
   ['-5', '9.5000', '10.2000', '1,200'],
   ['10-20-30', '9-99-99'],
+  ['10-4471', '11-0301', '20-0012'],
 ])('%s stands before %s', (...ordered) => expect([...ordered].reverse().sort(compareCells)).toEqual(ordered))
 
 test('a group opens below its arrow, which keeps the focus, and a marked cell stays marked', () => {
