@@ -1,4 +1,4 @@
-import { SignedOut } from '../../../kit/requests/fetchFile.ts'
+import { type FetchManner, SignedOut } from '../../../kit/requests/fetchFile.ts'
 import { enterServer } from '../../core/requests/serverSession.ts'
 import { sessionLost } from '../../core/requests/sessionCheck.ts'
 import { download, fetchOwnFile, notReached, signedOut } from './download.ts'
@@ -8,8 +8,8 @@ import { saveByBrowser } from './saveByBrowser.ts'
 export const downloadDocument = (...what: Parameters<typeof download>): Promise<string> => asUser(() => download(...what), what[3]?.signal)
 
 /** The same for a browser, which would save a refusal of the server under the file's name. */
-export async function saveDocument(address: string, name: string, signal?: AbortSignal): Promise<string> {
-  const own = URL.createObjectURL(await asUser(() => fetchOwnFile(address, name, { signal }), signal))
+export async function saveDocument(address: string, name: string, manner?: FetchManner): Promise<string> {
+  const own = URL.createObjectURL(await asUser(() => fetchOwnFile(address, name, manner), manner?.signal))
   saveByBrowser(own, name)
   setTimeout(() => URL.revokeObjectURL(own), 60_000)
   return own

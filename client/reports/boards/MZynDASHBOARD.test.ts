@@ -81,10 +81,7 @@ test.each([
 })
 
 test('a table is exported as its user has sorted it', async () => {
-  const sheets: string[] = []
-  const submit = vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(function (this: HTMLFormElement) {
-    sheets.push(String(new FormData(this).get('html')))
-  })
+  const saved = vi.spyOn(URL, 'createObjectURL')
   const board = open(undefined, { page: 12 })
   board.enter()
   const table = page.getByRole('region', { name: 'Accounts, EUR' })
@@ -93,10 +90,10 @@ test('a table is exported as its user has sorted it', async () => {
   await column.click()
   await column.click()
   await page.getByRole('button', { name: 'Excel' }).first().click()
-  await vi.waitFor(() => expect(sheets).toHaveLength(1))
-  const sheet = new DOMParser().parseFromString(sheets[0]!, 'text/html')
+  await vi.waitFor(() => expect(saved).toHaveBeenCalled())
+  const sheet = new DOMParser().parseFromString(await (saved.mock.calls[0]![0] as Blob).text(), 'text/html')
   expect(names(sheet.querySelectorAll('td:first-child'))).toEqual(names(table.element().querySelectorAll('tbody th')))
-  submit.mockRestore()
+  saved.mockRestore()
   board.leave()
 })
 

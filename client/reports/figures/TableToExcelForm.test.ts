@@ -10,10 +10,8 @@ test('the sheet that the server makes of a table has its figures and codes, no f
   openStartPage()
   await startAfresh()
   await enter('DEMO')
-  const sent: FormData[] = []
-  const submit = vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(function (this: HTMLFormElement) {
-    sent.push(new FormData(this))
-  })
+  const fetching = vi.spyOn(globalThis, 'fetch')
+  const saved = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
   const until = new AbortController()
   const columns = [{ name: 'Customer' }, { name: 'Sales' }, { name: 'Account' }]
   const code = (text: string): string => `<td style='mso-number-format:"\\@"'>${text}</td>`
@@ -24,8 +22,11 @@ test('the sheet that the server makes of a table has its figures and codes, no f
     vi.advanceTimersByTime(1000)
   }
   vi.useRealTimers()
-  const [first, second] = sent
+  const sent = (): URLSearchParams[] =>
+    fetching.mock.calls.flatMap(([, about]) => (about?.body instanceof URLSearchParams ? about.body : []))
+  const [first, second] = sent()
   expect(first!.get('html')).toContain(`<td>'=1+1 &lt;Aps&gt;</td><td>-120.50</td>${code('007')}`)
+  expect(first!.get('html')).toMatch(/^<meta [^>]*charset=utf-8/)
   expect(first!.get('html')).toContain(`<td>05/01/2027</td><td>1</td>${code('10-12')}`)
   expect(first!.get('fileName')).not.toBe(second!.get('fileName'))
 
@@ -34,9 +35,10 @@ test('the sheet that the server makes of a table has its figures and codes, no f
   const prices = [{ name: 'Chapter' }, { name: 'Price', align: 'right' as const }]
   await exportTable({ title: '', columns: prices, lines: [{ cells: ['10.12', '1,210.12'] }] }, 'Sales', until.signal)
   language.mockRestore()
-  expect(sent.at(-1)!.get('html')).toContain(`${code('10.12')}<td>1210,12</td>`)
+  expect(sent().at(-1)!.get('html')).toContain(`${code('10.12')}<td>1210,12</td>`)
+  expect(saved).toHaveBeenCalledTimes(3)
   until.abort()
-  submit.mockRestore()
+  for (const spy of [fetching, saved]) spy.mockRestore()
 })
 
 test('a phone without an app for sheets has the file all the same, and says so', async () => {
@@ -63,9 +65,10 @@ test('whoever gets something else than the sheet in his browser reads so', async
   await enter('DEMO')
   await letFail({ what: 'error', message: 'No room.', path: 'ZynRIA/excel' })
   const until = new AbortController()
-  await exportTable({ title: '', columns: [{ name: 'Customer' }], lines: [{ cells: ['Aps'] }] }, 'Sales', until.signal)
+  const done = exportTable({ title: '', columns: [{ name: 'Customer' }], lines: [{ cells: ['Aps'] }] }, 'Sales', until.signal)
   const dialog = page.getByRole('alertdialog')
-  await expect.element(dialog).toHaveTextContent(/^Sales .* could not be fetched/)
+  await expect.element(dialog).toHaveTextContent('No room.')
   await dialog.getByRole('button').click()
+  await done
   until.abort()
 })

@@ -1,21 +1,20 @@
-import { isOnline } from '../../../bridges/phone/network.ts'
 import { endingWith } from '../../../kit/endingWith.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import { SignedOut } from '../../../kit/requests/fetchFile.ts'
 import type { Table, TableCell, TableColumn, TableLine } from '../../../kit/rows/dataTable.ts'
-import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { isCode, sheetAmount, sheetCell, sheetName } from '../../../kit/texts/sheetText.ts'
 import { writeText } from '../../../kit/texts/xml.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { serverPage } from '../../core/requests/address.ts'
-import { enterServer } from '../../core/requests/serverSession.ts'
 import { onPhone } from '../../core/session.ts'
 import { text as frame } from '../../core/texts.ts'
-import { downloadDocument } from '../../device/files/downloadDocument.ts'
+import { downloadDocument, saveDocument } from '../../device/files/downloadDocument.ts'
 import { openSheet } from '../openSheet.ts'
-import { text } from '../texts.ts'
 
 const path = '/vetra/ZynRIA/excel'
+
+/** Without it spreadsheets take the letters of "Århus" for others. */
+const letters = '<meta http-equiv="Content-Type" content="text/html; charset=utf-8">'
 
 function writeCell(cell: string | TableCell, tag: string, { align }: TableColumn): string {
   const given = typeof cell === 'object' ? cell.text : cell
@@ -35,40 +34,19 @@ function writeTable({ columns, lines, totals }: Table): string {
       )
     : ''
   const names = columns.map(({ name }) => name)
-  return `<table><thead>${groups}${row(names, 'th')}</thead><tbody>${all.map(({ cells }) => row(cells)).join('')}</tbody></table>`
-}
-
-/** A browser saves the answer to a form by itself; its frame keeps the client where it is. */
-function submit(fields: URLSearchParams, until: AbortSignal, missed: () => void): void {
-  const target = `excel${Date.now()}`
-  const frame = Object.assign(document.createElement('iframe'), { name: target, hidden: true })
-  const form = Object.assign(document.createElement('form'), { method: 'post', action: serverPage(path) ?? path, target, hidden: true })
-  form.className = 'client-table-to-excel-form'
-  for (const [name, value] of fields) form.append(Object.assign(document.createElement('input'), { type: 'hidden', name, value }))
-  document.body.append(frame, form)
-  // A sheet is saved, and stands nowhere: whatever can be seen in the frame has come in its place.
-  frame.addEventListener('load', () => frame.contentDocument?.URL !== 'about:blank' && missed())
-  form.submit()
-  form.remove()
-  until.addEventListener('abort', () => frame.remove(), { once: true })
+  return `${letters}<table><thead>${groups}${row(names, 'th')}</thead><tbody>${all.map(({ cells }) => row(cells)).join('')}</tbody></table>`
 }
 
 /** Gives its user a table as a file for spreadsheets, open on his phone or saved by his browser. */
 export async function exportTable(table: Table, title: string, until: AbortSignal): Promise<void> {
   const name = sheetName(title.replace(/[^\p{L}\p{N} -]+/gu, ' ').trim() || 'Table', 'xls')
-  const fields = new URLSearchParams({ html: writeTable(table), fileName: name, export: title })
-  if (!onPhone()) {
-    const missed = (): void =>
-      void ZynAlert.showAlert(fillIn(text.exportFailed, name) + (isOnline() ? frame.dataError : frame.needsNetwork))
-    const standing = await enterServer()
-    if (standing === 'known') submit(fields, until, missed)
-    else if (standing === 'no answer') missed()
-    return
-  }
+  const form = new URLSearchParams({ html: writeTable(table), fileName: name, export: title })
+  const address = serverPage(path) ?? path
   const save = (signal: AbortSignal): Promise<string> =>
-    downloadDocument(serverPage(path) ?? path, 'orel/excel', name, { form: fields, signal })
+    onPhone() ? downloadDocument(address, 'orel/excel', name, { form, signal }) : saveDocument(address, name, { form, signal })
   try {
-    await openSheet(await busy(frame.loading, save, endingWith(until)), name)
+    const place = await busy(frame.loading, save, endingWith(until))
+    if (onPhone()) await openSheet(place, name)
   } catch (error) {
     if (!until.aborted && !(error instanceof SignedOut)) await ZynAlert.showAlert((error as Error).message)
   }

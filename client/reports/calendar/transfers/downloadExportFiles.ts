@@ -37,7 +37,7 @@ export async function downloadExportFiles({ state }: OpenCalendar): Promise<void
   })
   const folder = `orel/download/excel/${session.user.userID.trim()}`
   const saved = await fetchAll(sheets, ({ address, name }, signal) =>
-    hasPhone() ? downloadDocument(address, folder, name, { signal }) : saveDocument(address, name, signal),
+    hasPhone() ? downloadDocument(address, folder, name, { signal }) : saveDocument(address, name, { signal }),
   )
   const [only, ...more] = saved
   if (!only || !hasPhone()) return
