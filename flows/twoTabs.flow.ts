@@ -1,6 +1,6 @@
 import { expect, type Page, test } from 'playwright/test'
 import { arrivals } from '../standin/server/instructions.ts'
-import { button, enterInto, message, openOrders, startWork } from './goToWork.ts'
+import { button, enterInto, message, openOrders, signOut, startWork } from './goToWork.ts'
 import { booked, enterOrder, goUnderground, hasFiles, keepOrder, openWaiting, waiting } from './waitingOrders.ts'
 
 // A whole transaction, in two tabs.
@@ -89,4 +89,12 @@ test('an order is booked at the site that its tab shows, though its user has gon
     'C1008 at AAR02',
     'C1015 at HAM04',
   ])
+
+  // Nor does the other tab let anybody in again once he has signed out.
+  for (const name of ['Close', 'Back']) await button(other, name).tap()
+  await signOut(other)
+  await bringForward(page)
+  await button(page, 'Close').tap()
+  await button(page, 'New order').tap()
+  await expect(message(page)).toContainText('Session timeout')
 })

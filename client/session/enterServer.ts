@@ -32,6 +32,8 @@ let visit = {}
 /** In which the server has refused the password: it isn't sent again, for after a few times that would lock the user out. */
 let refused: object | undefined
 let lateSignIn: Promise<unknown> | undefined
+/** The server is where its user has gone in another page. */
+let isAstray = false
 
 /**
  * The sign-in of a user who has come in without a network, once there is one. Until then the server may take the phone for that of a
@@ -41,8 +43,8 @@ async function enterServer(isPatient: boolean): Promise<Standing> {
   if (!session.user.userID) return 'known'
   const place = heldRequests.areHeld ? 'held' : holdPlace()
   if (place === 'lost') return 'no answer'
-  if (place === 'taken back') goOnOffline()
-  if (!signIn.offline) return 'known'
+  if (place === 'taken back') isAstray = true
+  if (!signIn.offline) return isAstray ? leadBack() : 'known'
   const entering = signInNow()
   return isSilent && !isPatient ? within(shortWait, entering).catch(() => 'no answer') : entering
 }
@@ -71,14 +73,32 @@ const signInNow = shared((): Promise<Standing> => {
   return work
 })
 
+/** To the site that the user sees. He isn't signed in anew: he may have signed out in the other page. */
+const leadBack = shared(async (): Promise<Standing> => {
+  const standing = await enterSite(AbortSignal.timeout(longestTry), turningAway(visit))
+  isAstray = standing !== 'known'
+  return standing
+})
+
+async function enterSite(signal: AbortSignal, turnAway: () => Standing): Promise<Standing> {
+  const { selectedSiteCode: code = '', selectedSiteDescr: description = '', selectedSiteProfileId: profileId = '' } = signIn.record
+  if (!code) return 'known'
+  const args = { user: session.user.userID, site: { code, description, profileId } }
+  const { kind } = await ask(selectSite, args, { busy: false, signal, sender: 'anybody' })
+  if (kind === 'refused') return turnAway()
+  return kind === 'reply' ? 'known' : kind === 'signed out' ? 'turned away' : 'no answer'
+}
+
+const turningAway = (began: object) => (): Standing => {
+  if (visit === began) void sessionLost()
+  return 'turned away'
+}
+
 async function signInLate(): Promise<Standing> {
   const began = visit
   const isOver = (): boolean => visit !== began
-  const turnAway = (): Standing => {
-    if (!isOver()) void sessionLost()
-    return 'turned away'
-  }
-  const { userId, digest, serverUrl, record } = signIn
+  const turnAway = turningAway(began)
+  const { userId, digest, serverUrl } = signIn
   if (began === refused) return turnAway()
   const isKnown = ownsSession()
   const request = await loginRequest(signIn.road)
@@ -98,11 +118,8 @@ async function signInLate(): Promise<Standing> {
     return turnAway()
   }
   if (isOver() || !ownsSession()) return turnAway()
-  const { selectedSiteCode: code = '', selectedSiteDescr: description = '', selectedSiteProfileId: profileId = '' } = record
-  const site = { code, description, profileId }
-  const chosen = code ? await ask(selectSite, { user: session.user.userID, site }, { ...manner, sender: 'anybody' }) : undefined
-  if (chosen?.kind === 'refused') return turnAway()
-  if (chosen && chosen.kind !== 'reply') return 'no answer'
+  const standing = await enterSite(manner.signal, turnAway)
+  if (standing !== 'known') return standing
   if (isOver()) return turnAway()
   signIn.offline = false
   // He has come in by what the server said at an earlier time.
