@@ -143,3 +143,9 @@ test('the photo of an entry that was open when the phone went off goes after som
   await settleForgotten()
   expect((await ContentCache.recordsOf([kept, lost, open])).map(({ file_name }) => file_name)).toEqual(['kept.jpg', 'open.jpg'])
 })
+
+test('the photo of a record that was just booked stands among its documents, also as long as the network is too poor for it', async () => {
+  const taken = { obj_name: 'sales_order', ref_ser: 'S-ORD', file_type: 'jpg', file_name: 'gate.jpg', content: new Blob(['gate']) }
+  await noteAttachments('sales_order', 'E2', 'SO-10000', [await ContentCache.addFileRecord(taken)])
+  expect(await namesOf(order())).toEqual(['gate.jpg'])
+})

@@ -5,6 +5,7 @@ import type { DocumentOwner } from '../../../../wire/documents/recordDocuments.t
 import { hear } from '../../../core/news.ts'
 import { ContentCache } from '../../../device/caches/ContentCache.ts'
 import type { OfflineAttachmentRecord } from '../../../device/caches/OfflineAttachmentRecord.ts'
+import { referAttachments } from '../../../offline/queue/attachments.ts'
 import { forgetAttachments } from '../../../offline/sending/syncAttachment.ts'
 import type { TakenBack, WaitingDocuments } from '../Edition.ts'
 import { keepDocument } from './keepDocument.ts'
@@ -15,8 +16,14 @@ const recordOf = async (id: string): Promise<OfflineAttachmentRecord | undefined
 export const describeWaiting = ({ file_name, file_type, doc_type, description }: OfflineAttachmentRecord, id: string): AttachedDocument =>
   makeDocument({ id, name: file_name, type: file_type, documentType: doc_type, description })
 
-const addedTo = async ({ object, refId }: DocumentOwner): Promise<OfflineAttachmentRecord[]> =>
-  (refId && (await logged('waitingDocuments', 'addedTo', () => ContentCache.addedTo(object, refId)))) || []
+async function addedTo({ object, refId }: DocumentOwner): Promise<OfflineAttachmentRecord[]> {
+  const find = async (): Promise<OfflineAttachmentRecord[]> => {
+    // What was added to a new record has waited without its key.
+    await referAttachments()
+    return ContentCache.addedTo(object, refId)
+  }
+  return (refId && (await logged('waitingDocuments', 'addedTo', find))) || []
+}
 
 /** Takes one back if it has never left, and says where it is if it has. */
 async function settle(id: string): Promise<TakenBack> {
