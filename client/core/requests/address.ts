@@ -10,14 +10,21 @@ export const withQuery = (url: string, query: string): string => (query ? `${url
 export const serverPage = (address: string): string | undefined =>
   address.startsWith('/') ? session.server.hostUrl + address : /^https?:\/\//i.exec(address)?.input
 
-/** The address as it is sent: below the server, with the device and its last position. */
-export function prepareUrl(given: string | null | undefined, server = session.server.hostUrl): string {
+/** Where the user stands, as the server is told it. */
+export type SentPosition = Readonly<Record<'CURRENT_GEO_POS' | 'CURRENT_GEO_POS_NAME' | 'GEOPOS_ACCURACY', string>>
+
+/** Nothing where the server wants no position, or the phone gives none. */
+export function lastPosition(): SentPosition | undefined {
+  const { GEO_POS_OPTION, geoPosStatus, currentGeoPos, currentGeoPosName, geoPosAccuracy } = session.position
+  if (!geoPosStatus || GEO_POS_OPTION === '0') return undefined
+  return { CURRENT_GEO_POS: currentGeoPos, CURRENT_GEO_POS_NAME: currentGeoPosName, GEOPOS_ACCURACY: geoPosAccuracy }
+}
+
+/** The address as it is sent: below the server, with the device and its position. */
+export function prepareUrl(given: string | null | undefined, server = session.server.hostUrl, position = lastPosition()): string {
   const url = checkNull(given).trim()
   // Files are fetched as they lie; some servers take a query for another file.
   if (url.endsWith('.xml')) return url
-  const { GEO_POS_OPTION, geoPosStatus, currentGeoPos, currentGeoPosName, geoPosAccuracy } = session.position
-  const located = geoPosStatus && GEO_POS_OPTION !== '0'
-  if (GEO_POS_OPTION !== '0') void refreshPosition()
-  const position = { CURRENT_GEO_POS: currentGeoPos, CURRENT_GEO_POS_NAME: currentGeoPosName, GEOPOS_ACCURACY: geoPosAccuracy }
-  return withQuery(url.startsWith('/') ? server + url : url, queryText({ DEVICEUUID: device.uuid, ...(located && position) }))
+  if (session.position.GEO_POS_OPTION !== '0') void refreshPosition()
+  return withQuery(url.startsWith('/') ? server + url : url, queryText({ DEVICEUUID: device.uuid, ...position }))
 }

@@ -2,7 +2,7 @@ import type { ServletReply, ServletRequest } from '../../../kit/requests/transpo
 import type { AnyExchange } from '../../../wire/exchange.ts'
 import { readNotices } from '../../../wire/messages.ts'
 import { ZynAlert } from '../frame/popups/ZynAlert.ts'
-import { prepareUrl } from './address.ts'
+import { prepareUrl, type SentPosition } from './address.ts'
 import { caller } from './caller.ts'
 import { heldRequests } from './heldRequests.ts'
 import type { Said } from './readReply.ts'
@@ -13,6 +13,8 @@ import { writeRequest } from './writeRequest.ts'
 export interface Destination extends Way {
   /** Another server than the session's. */
   server?: string
+  /** Where a record was finished that is sent from somewhere else. */
+  position?: SentPosition
   /** The exchange names the address of another machine, such as scales: nobody there is told who asks, from which device and where. */
   foreign?: boolean
 }
@@ -47,7 +49,11 @@ export async function converse<Args, Reply>(
   return { kind: 'said', said, text, stored: arrival.from === 'phone' }
 }
 
-function requestOf<Args, Reply>(exchange: AnyExchange<Args, Reply>, args: Args, { server, foreign }: Destination): ServletRequest {
-  const prepare = (url: string): string => (foreign ? url : prepareUrl(url, server))
+function requestOf<Args, Reply>(
+  exchange: AnyExchange<Args, Reply>,
+  args: Args,
+  { server, position, foreign }: Destination,
+): ServletRequest {
+  const prepare = (url: string): string => (foreign ? url : prepareUrl(url, server, position))
   return { ...writeRequest(exchange, args, caller(), prepare), foreign }
 }

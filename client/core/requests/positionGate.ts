@@ -64,7 +64,7 @@ const agreed = ofUser(() => ({ isWithout: false }))
 
 const longestSearch = 30_000
 /** Phones say "0, 0" while they have no satellite in sight. */
-const isKnown = (): boolean => !['', '0, 0'].includes(session.position.currentGeoPos)
+export const isKnown = (): boolean => !['', '0, 0'].includes(session.position.currentGeoPos)
 
 /** Before a record is booked with the place where its user stands: waits until the phone knows it. False: the record is not to be sent. */
 export const needPosition = shared(async (): Promise<boolean> => {

@@ -9,7 +9,7 @@ import { isBmrObject } from '../isBmrObject.ts'
 
 /** Sends a stored wizard: the server begins it anew with all that its user has entered, and ends it. */
 export const replayWizard: Replay = async (entry, busy) => {
-  const { finish, objectType } = entry
+  const { finish, objectType, position } = entry
   const { object, editorId, details } = finish
   const manner = { online: true, busy, unattended: true } as const
   const forms = await ask(objectForms, { object }, { ...manner, keep: formsKey(object) })
@@ -19,5 +19,5 @@ export const replayWizard: Replay = async (entry, busy) => {
   const isMereWarning = begun.kind === 'refused' && begun.warning
   if (begun.kind !== 'reply' && !isMereWarning) return { kind: 'not begun', why: begun }
   if (!isStillHere(entry)) return { kind: 'not sent', why: 'dropped' }
-  return ask(isBmrObject({ name: object, type: objectType }) ? finishPages : finishWizard, finish, manner)
+  return ask(isBmrObject({ name: object, type: objectType }) ? finishPages : finishWizard, finish, { ...manner, position })
 }

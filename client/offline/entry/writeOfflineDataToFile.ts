@@ -7,6 +7,8 @@ import { readRecordRows } from '../../../wire/records/recordRows.ts'
 import { answerKey, type SurveyRecord } from '../../../wire/surveys/surveys.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { tell } from '../../core/news.ts'
+import { lastPosition } from '../../core/requests/address.ts'
+import { isKnown } from '../../core/requests/positionGate.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { keyFieldNames } from '../../objects/record/keyInfo.ts'
@@ -38,7 +40,9 @@ function toKeep({ finish, objectType, title, survey }: FinishNote): NewTransacti
   const { object, editorId, details } = finish
   const key = survey ? answerKey(survey) : eventDateOf(object, details) || keyOf(finish)
   const attachments = notedFiles(idOf(object, editorId)) ?? []
-  return { finish, objectType, title, key, objectKey: objectKey(object), owner: currentOwner(), survey, savedAt: Date.now(), attachments }
+  const position = isKnown() ? lastPosition() : undefined
+  const about = { objectType, title, key, objectKey: objectKey(object), owner: currentOwner(), survey, savedAt: Date.now() }
+  return { finish, ...about, position, attachments }
 }
 
 /** Notes what its editor is about to send. */
@@ -70,7 +74,8 @@ export async function keepFinished(finished: FinishNote, isSent = false): Promis
       if (!isStored) return queue
       const attachments = noted ?? before?.attachments ?? []
       dropped = before?.attachments.filter((one) => !attachments.includes(one)) ?? []
-      const after = store(queue, { ...known, attachments })
+      // Whoever corrects a visit in the evening was there in the morning.
+      const after = store(queue, { ...known, attachments, position: before?.position ?? known.position })
       return isSent ? send(after, id) : after
     }
   let isKept = await offlineStore.change(storeAs(!isBeingEdited(id)))

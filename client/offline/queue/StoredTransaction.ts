@@ -1,6 +1,7 @@
 import type { Finish } from '../../../wire/records/finishTransaction.ts'
 import type { ServerError } from '../../../wire/refusal.ts'
 import type { SurveyRecord } from '../../../wire/surveys/surveys.ts'
+import type { SentPosition } from '../../core/requests/address.ts'
 
 /** Whose work a transaction is: only this user sees it, and only he sends it. */
 export interface Owner {
@@ -57,6 +58,8 @@ export interface StoredTransaction {
   owner: Owner
   /** In milliseconds. */
   savedAt: number
+  /** Where its user stood when he finished it; nothing where the server doesn't want to know, or the phone didn't. */
+  position?: SentPosition
   /** Ids of the cached files that go with it. */
   attachments: string[]
   /** Of an answered survey: what is sent beside the answers. */

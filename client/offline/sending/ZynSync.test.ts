@@ -7,6 +7,7 @@ import { openStartPage } from '../../../tools/openStartPage.ts'
 import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
+import { writeOfflineDataToFile } from '../entry/writeOfflineDataToFile.ts'
 import { addAttachCachingId } from '../files/entryFiles.ts'
 import { performOfflineDelete } from '../list/performOfflineDelete.ts'
 import { beginEditing } from '../opened/editing.ts'
@@ -210,6 +211,30 @@ test('What was entered for another site waits until its user is there; elsewhere
   at('AAR02')
   expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1 })
   at('')
+})
+
+test('A record is sent with the place where its user finished it, and corrected it later', async () => {
+  Object.assign(session.position, { GEO_POS_OPTION: '1', geoPosStatus: true })
+  const finish = {
+    object: 'leave_request',
+    form: 1,
+    formType: '',
+    editorId: 'DEMO1',
+    mode: 'A',
+    keys: '',
+    details: '',
+    forced: false,
+  } as const
+  for (const place of ['56.1, 10.2', '55.6, 12.5']) {
+    session.position.currentGeoPos = place
+    await writeOfflineDataToFile({ finish, objectType: 'T', title: 'Leave requests' })
+  }
+  const sent = vi.spyOn(globalThis, 'fetch')
+  await ZynSync.sync()
+  session.position.GEO_POS_OPTION = '0'
+  const places = sent.mock.calls.map(([url]) => new URL(String(url), location.href).searchParams.get('CURRENT_GEO_POS'))
+  sent.mockRestore()
+  expect(places).toContain('56.1, 10.2')
 })
 
 const takePhoto = (key: string): Promise<string> =>

@@ -17,7 +17,8 @@ export function isStillHere(entry: StoredTransaction): boolean {
   return isOf(entry, owner) && isHere(entry, owner)
 }
 
-const sendFinish: Replay = ({ finish }, busy) => ask(finishTransaction, finish, { online: true, busy, unattended: true })
+const sendFinish: Replay = ({ finish, position }, busy) =>
+  ask(finishTransaction, finish, { online: true, busy, unattended: true, position })
 
 /** By the type of the object. Wizards and surveys bring their own (`start/replays.ts`). */
 const replays = new Map<string, Replay>()
