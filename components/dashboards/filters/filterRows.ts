@@ -2,6 +2,7 @@ import { ofUser } from '../../../kit/ofUser.ts'
 import type { DashboardFilter } from '../../../wire/figures/hosted/dashboards.ts'
 import { type FilterValue, type FilterValues, plainFilter } from '../../../wire/figures/hosted/filterText.ts'
 import { afterLoading } from '../../host/afterLoading.ts'
+import { codeOf } from '../../host/lookups/ChosenRows.ts'
 import { PophelpService } from '../../host/lookups/PophelpService.ts'
 import { readLookupItem, type Wanted } from '../../host/lookups/readLookupItem.ts'
 
@@ -25,7 +26,7 @@ async function loadWords(name: string, dataSource: string, wanted?: Wanted): Pro
   const reply = await afterLoading(PophelpService.getRows(dataSource))
   if (reply.kind !== 'rows') known().delete(name) // with a network there may be words
   const items = reply.kind === 'rows' ? reply.rows.map((row) => readLookupItem(row, wanted)) : []
-  return new Map(items.map(({ id, label }) => [id, label]))
+  return new Map(items.map(({ id, label }) => [codeOf(id), label]))
 }
 
 /** The values below the title of a dashboard, in words instead of codes. */
