@@ -11,6 +11,7 @@ test.each<[string, boolean]>([
   [`!(region == 'S') && !closed && region != "S"`, true],
   [`name == 'O\\'Hara && "Sons"'`, true],
   [`code == '1'`, false],
+  [`code == '01 ' && code != '01 x'`, true],
   [`empty == '' && missing == ''`, true],
   [`region > 'M' && region <= 'N' && price > -1`, true],
   [`REGION == 'N' && Constructor == ''`, true],

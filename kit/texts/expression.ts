@@ -97,14 +97,14 @@ function evaluate(expression: Expression, row: Record<string, unknown>): Value {
 
 const isNumber = (value: Value): boolean => /^-?\d+(\.\d+)?$/.test(String(value))
 
-/** Codes are equal only as texts ("01" is not "1"), while what can be counted has the order of numbers ("9" comes before "10"). */
+/** Codes are equal only as texts ("01" is not "1"), however lists pad them, while what can be counted has the order of numbers ("9" comes before "10"). */
 function compare(sign: Comparison, left: Value, right: Value): boolean {
   // Such as the date of a row that has none: it lies neither before nor after another.
   if (Number.isNaN(left) || Number.isNaN(right)) return sign === '!='
   const numbers = isNumber(left) && isNumber(right)
   if (sign === '==' || sign === '!=') {
     const counted = numbers && (typeof left === 'number' || typeof right === 'number')
-    return (counted ? Number(left) === Number(right) : String(left) === String(right)) === (sign === '==')
+    return (counted ? Number(left) === Number(right) : String(left).trimEnd() === String(right).trimEnd()) === (sign === '==')
   }
   const order = numbers ? Number(left) - Number(right) : Number(left > right) - Number(left < right)
   return { '>=': order >= 0, '<=': order <= 0, '>': order > 0, '<': order < 0 }[sign]
