@@ -112,6 +112,10 @@ export const text = texts({
   exportFailed: ['{} could not be fetched: ', '{}: не загружено: '],
   noPhoneCalendar: ['There is no phone here whose calendar could be filled.', 'Здесь нет телефона с календарём.'],
   nothingToSynchronise: ['There is nothing to synchronise.', 'Синхронизировать нечего.'],
+  notYourEntries: [
+    'This is the plan of {}.\nIn the calendar of this phone it would take the place of yours.',
+    'Это план {}.\nВ календаре телефона он заменит ваш.',
+  ],
   synchronised: ['{} entries are in the calendar of this phone.', 'Записей в календаре телефона: {}.'],
   notSynchronised: ['The calendar of this phone was left as it was: ', 'Календарь телефона не изменён: '],
   partlySynchronised: ['Only {} of {} entries are in the calendar of this phone. Try again.', 'В календаре телефона {} из {}. Повторите.'],

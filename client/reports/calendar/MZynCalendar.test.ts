@@ -291,6 +291,19 @@ test('the phone’s own calendar is filled once all is known, each event once; e
   expect(calls('renew')).toHaveLength(2)
 })
 
+test('a colleague’s plan takes the place of one’s own in the phone’s calendar only if that is wanted', async () => {
+  phone.calls.length = 0
+  show()
+  await button('What is shown').click()
+  await page.getByRole('combobox', { name: 'Whose plan' }).fill('E1051')
+  await button('Show').click()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  await button('Sync').click()
+  await expect.element(dialog).toHaveTextContent('would take the place of yours')
+  await dialog.getByRole('button', { name: 'Keep' }).click()
+  expect(phone.calls.filter(({ service }) => service === 'Calendar')).toEqual([])
+})
+
 test('each export has files of its own on the phone; a browser saves no refusal as a plan', async () => {
   show()
   const names = new Set<string>()

@@ -3,11 +3,14 @@ import { addEvent, prepareCalendar, renewCalendar } from '../../../../bridges/ph
 import { errorText } from '../../../../kit/log.ts'
 import { busy } from '../../../../kit/popups/busy.ts'
 import { fillIn } from '../../../../kit/texts/fillIn.ts'
+import { isSameName } from '../../../../kit/texts/isSameName.ts'
 import { type PhoneEvent, phoneEvents } from '../../../../wire/calendar/calendarFiles.ts'
 import { ZynAlert } from '../../../core/frame/popups/ZynAlert.ts'
 import { ask } from '../../../core/requests/ask.ts'
+import { session } from '../../../core/session.ts'
 import { text as frame } from '../../../core/texts.ts'
 import { text } from '../../texts.ts'
+import { ownerOf } from '../entries/planRules.ts'
 import type { OpenCalendar } from '../OpenCalendar.ts'
 
 /** The calendar of the phone that belongs to this client. */
@@ -17,6 +20,10 @@ const own = 'Orel Zyn'
 export async function syncCalendar(calendar: OpenCalendar): Promise<void> {
   if (!hasPhone()) return ZynAlert.showAlert(text.noPhoneCalendar)
   if (!calendar.state.loaded?.files.length) return ZynAlert.showAlert(text.nothingToSynchronise)
+  const { state } = calendar
+  const owner = ownerOf(state.planOf(state.planDay))
+  const isOthers = owner && !isSameName(owner, session.user.userID.trim())
+  if (isOthers && !(await ZynAlert.confirmLoss(fillIn(text.notYourEntries, owner), text.sync, text.keep))) return
   const leftAsItWas = (error: unknown): Promise<void> => ZynAlert.showAlert(text.notSynchronised + errorText(error))
   try {
     await prepareCalendar()
