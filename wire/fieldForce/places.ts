@@ -50,9 +50,9 @@ function readTime(given: unknown): Date {
   return time
 }
 
-/** Throws at one that can't be read. */
+/** Throws at one that can't be read. Databases keep no empty text: a place whose description was taken out has none. */
 export function readPlace(given: JsonObject | undefined): PlaceRecord {
-  if (typeof given?.descr !== 'string') throw new Error('No place.')
+  if (typeof given?.descr !== 'string' && !given?.pteId) throw new Error('No place.')
   const text = (name: keyof PlaceRecord): string => textIn(given[name])
   const type = given.entityType === 'H' ? 'H' : 'C'
   return {
@@ -63,7 +63,7 @@ export function readPlace(given: JsonObject | undefined): PlaceRecord {
     entityCode: text('entityCode'),
     entityDescr: text('entityDescr'),
     geoPos: text('geoPos') || '0,0',
-    descr: given.descr.trim(),
+    descr: text('descr').trim(),
     imgUrl: text('imgUrl'),
     recStat: text('recStat') || 'Y',
     addUser: text('addUser'),

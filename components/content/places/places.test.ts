@@ -27,12 +27,13 @@ async function begin(user = 'DEMO'): Promise<MyPlaces> {
 const named = (my: MyPlaces, name: string): PlaceRecord => my.list.ptes.find(({ descr }) => descr === name)!
 const customer = { entityCode: 'C1008', entityDescr: 'Épicerie', descr: 'Ramp' }
 
-test('places come in the order of their keys; a time without a zone is UTC, and one that can’t be read costs only itself', () => {
-  const place = (descr?: string): string => JSON.stringify({ descr, addDate: '2019-05-10 12:30:00', chgDate: '2019-05-10T12:30:00Z' })
-  const reply = { status: { b: place('  the  last '), 10: place('second'), 5: place(), 2: place('first') } }
+test('places come in the order of their keys; a time without a zone is UTC, one without a description is listed, and one that can’t be read costs only itself', () => {
+  const place = (descr?: string | null, pteId?: string): string =>
+    JSON.stringify({ pteId, descr, addDate: '2019-05-10 12:30:00', chgDate: '2019-05-10T12:30:00Z' })
+  const reply = { status: { b: place('  the  last '), 10: place('second'), 5: place(), 11: place(null, 'P-11'), 2: place('first') } }
   const { places } = allPlaces.read(JSON.stringify(reply))
-  expect(places.map(({ descr }) => descr)).toEqual(['first', 'second', 'the  last'])
-  expect(places.map(({ addDate }) => addDate.toISOString())).toEqual(Array(3).fill('2019-05-10T12:30:00.000Z'))
+  expect(places.map(({ descr }) => descr)).toEqual(['first', 'second', '', 'the  last'])
+  expect(places.map(({ addDate }) => addDate.toISOString())).toEqual(Array(4).fill('2019-05-10T12:30:00.000Z'))
   for (const nothing of ['', 'null']) expect(allPlaces.read(nothing).places).toEqual([])
 })
 
