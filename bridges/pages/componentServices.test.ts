@@ -117,9 +117,9 @@ test.each([
 })
 
 test('a grid is saved where the user finds it, whatever its title', async () => {
-  const exported = componentServices.exportToFile({ data: 'rows', fileName: 'Sales 01/2027.xlsx' })
-  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('Sales 01-2027.xlsx exported successfully.')
+  const exported = componentServices.exportToFile({ data: 'rows', fileName: 'Sales: 01/2027.xlsx' })
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('Sales- 01-2027.xlsx exported successfully.')
   await page.getByText('OK').click()
   await exported
-  expect(await (await readFile('Download', 'Sales 01-2027.xlsx')).text()).toBe('rows')
+  expect(await (await readFile('Download', 'Sales- 01-2027.xlsx')).text()).toBe('rows')
 })

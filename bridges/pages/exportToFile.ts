@@ -13,8 +13,8 @@ interface Export {
 /** Saves it in the folder where the phone's user looks for what apps have saved for him. */
 export async function exportToFile({ data = '', fileName, name }: Export): Promise<void> {
   if (!hasFileSystem()) return
-  // The name is often a title, such as "Sales 01/2027".
-  const file = (fileName || name || 'export.xlsx').replace(/[\\/]/g, '-')
+  // The name is often a title, such as "Returns: 01/2027", with signs that phones allow in no name.
+  const file = (fileName || name || 'export.xlsx').replace(/[\\/:*?"<>|]/g, '-')
   try {
     const root = await lastingFolder()
     const noFolder = 'Error while getting Download directory access'
