@@ -11,8 +11,13 @@ export const hasDecimalComma = (): boolean => (1.5).toLocaleString(navigator.lan
 export const isCode = (text: string): boolean =>
   /^(?:0\d+|\d{12,}|\d+[-/e]\d+)$/i.test(text) || (/^\d+\.\d+$/.test(text) && hasDecimalComma())
 
-/** "1.50" would come back as 1.5, and "true" in the spreadsheet's own language. */
-const isTurned = (text: string): boolean => /^(?:true|false)$/i.test(text) || ![undefined, text].includes(readFigure(text)?.toString())
+/**
+ * "1.50" would come back as 1.5, "true" in the spreadsheet's own language, and "05-Jan-2027 13:30" or "2027-01-05" as
+ * "1/5/2027", which is a day in May here.
+ */
+const isTurned = (text: string): boolean =>
+  /^(?:true|false|\d{4}-\d\d-\d\d|(?:\S+ )?\d?\d:\d\d(?::\d\d)?(?: [ap]m)?)$/i.test(text) ||
+  ![undefined, text].includes(readFigure(text)?.toString())
 
 /** A text for a cell that is to come back as it was. */
 export const copiedText = (text: string): string => (isCode(text) || isTurned(text) ? `'${text}` : sheetText(text))

@@ -84,7 +84,7 @@ test('what a colleague has written is no formula in the spreadsheet, a code neit
   expect(editor.model.isChanged).toBe(false)
   await paste(copied.replace("'=HYPERLINK", "'+HYPERLINK"))
   expect(editor.rows.get(2, domID)?.fields.get('remark')?.value).toBe('+HYPERLINK("https://a.example")')
-  for (const code of ['007', '10-4471', '4006381333931', '12E5', '1.50', 'true']) {
+  for (const code of ['007', '10-4471', '4006381333931', '12E5', '1.50', 'true', '2027-01-05', '05-Jan-2027 13:30:00']) {
     editor.model.take([[`Detail2.${domID}.remark`, { value: code }]])
     const withCode = await copy()
     expect(withCode).toContain(`\t'${code}\n`)
