@@ -102,6 +102,8 @@ test('a spreadsheet that writes decimals with a comma takes no price for a day, 
   language.mockRestore()
   expect(copied).toContain('\t10,12\t')
   await paste(copied)
+  editor.model.take([[`Detail2.${domID}.price`, { value: '400638133393' }]])
+  expect(await copy()).toContain(`\t'400638133393\t`)
   expect(editor.model.isChanged).toBe(false)
 })
 

@@ -1,4 +1,4 @@
-import { copiedText, sheetAmount } from '../../../../kit/texts/sheetText.ts'
+import { copiedText, isCode, sheetAmount } from '../../../../kit/texts/sheetText.ts'
 import { writeTabbed } from '../../../../kit/texts/tabbedLines.ts'
 import { isNumber } from '../../../fields/values/numberText.ts'
 import type { RecordRow } from '../../../objects/record/RowStore.ts'
@@ -8,7 +8,9 @@ import { type CopiedColumn, copiedColumns } from './copiedColumns.ts'
 
 function writeCell({ fields }: RecordRow, { field }: CopiedColumn): string {
   const value = fields.get(field.name)?.value ?? ''
-  return isNumber(field) ? sheetAmount(value) : copiedText(value)
+  const number = isNumber(field) ? sheetAmount(value) : undefined
+  // Of more digits than it shows a spreadsheet gives back the first ones alone.
+  return number === undefined || isCode(number) ? copiedText(value) : number
 }
 
 /** What stands on the screen, for a spreadsheet: captions, then a line for each row, which begins with the row's id. */
