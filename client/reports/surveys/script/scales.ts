@@ -25,9 +25,12 @@ export function loadSurveyData(): void {
     const [min, max] = [Math.trunc(numberIn(place, 'minVal') ?? 0), Math.trunc(numberIn(place, 'maxVal') ?? 0)]
     const scale = new Scale(question, { min, max, step: numberIn(place, 'interval') || 1 }, wordsOf(place), room)
     place.replaceChildren(scale.element)
-    const answers = ['result', 'result_pers'].map((column) => survey.find(`Detail2.${question}.${column}`)?.value ?? '')
-    const result = Number.parseFloat(answers[0]!)
-    scale.place(Number.isNaN(result) ? (numberIn(place, 'defVal') ?? min) : result, answers.some(Boolean))
+    // Some questions have no field for the number itself.
+    const [result, share] = ['result', 'result_pers'].map((column) =>
+      Number.parseFloat(survey.find(`Detail2.${question}.${column}`)?.value ?? ''),
+    ) as [number, number]
+    const answer = [result, (share * max) / 100].find((one) => !Number.isNaN(one))
+    scale.place(answer ?? numberIn(place, 'defVal') ?? min, answer !== undefined)
   }
   showPictures(survey)
   setKnobByClass()

@@ -60,6 +60,17 @@ test('a scale looks unanswered until its user has chosen a number, also the lowe
 })
 
 test.each([
+  ['<input name="Detail2.1.result" value="3"><input name="Detail2.1.result_pers" value="60.0%">', 3],
+  ['<input name="Detail2.1.result_pers" value="60.0%">', 3],
+  ['<input name="Detail2.1.result_pers">', undefined],
+])('a scale stands where it was answered: %s', (fields, value) => {
+  const { element } = show(`<div class="surveySlider" restype="S" resformat="I" idNum="1" minVal="1" maxVal="5" defVal="2"></div>${fields}`)
+  callJSFunction('surveyData')
+  const isAnswered = element.querySelector('.answered') !== null
+  expect(isAnswered ? Number(element.querySelector('output')!.value) : undefined).toBe(value)
+})
+
+test.each([
   ['minVal="0" maxVal="10"', '0 1 2 3 4 5 6 7 8 9 10'],
   ['minVal="0" maxVal="1000" interval="100"', '0 200 400 600 800 1000'],
   ['minVal="0" maxVal="100000" interval="10000"', '0 50000 100000'],
