@@ -23,3 +23,11 @@ test.each([
   ['values under their names, which stand last', [{ columns: [visits, names] }], { labels: ['A', 'B', 'A'], values: [3, undefined, 5] }],
   ['nothing without columns', [{}], undefined],
 ])('a chart shows %s', (_, groups, expected) => expect(countGroups(rows, groups)).toEqual(expected))
+
+test('where no sum can be had, such as with "(2.00)", the rows aren’t counted in its place', () => {
+  const given = [
+    { KIND: 'Doctor', VALUE: '5.00' },
+    { KIND: 'Doctor', VALUE: '(2.00)' },
+  ]
+  expect(countGroups(given, [{ columns: [group, { value: 'VALUE' }] }])).toEqual({ labels: ['Doctor'], values: [undefined] })
+})

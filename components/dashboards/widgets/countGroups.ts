@@ -33,11 +33,11 @@ function groupBy(rows: readonly Row[], column: string, summed = ''): Counted {
     groups.set(name, sum)
     add(sum, figureIn(row[summed]), true)
   }
-  const sums = [...groups.values()]
-  const totals = sums.map((sum) => resultOf(sum))
+  // Where some can be read, the others are figures, too, and no codes.
+  const hasFigures = rows.some((row) => readFigure(row[summed]) !== undefined)
   return {
     labels: [...groups.keys()].map((name) => name || blank),
-    values: totals.some((total) => total !== undefined) ? totals : sums.map(({ count }) => count),
+    values: [...groups.values()].map((sum) => (hasFigures ? resultOf(sum) : sum.count)),
   }
 }
 
