@@ -60,7 +60,7 @@ const exchanges: Record<string, Record<string, Line>> = {
     deleteEntry: { ...aYes, but: ['the calendar asks what has become of it', 'nothing', 'null'] },
     moveEntry: { ...aYes, but: ['it was not moved', 'nothing', 'null'] },
     objectForDay: { yes: 'holiday', none: '' },
-    phoneEvents: { yes: '<EVENT ID="1"/>', none: '<Root/>' },
+    phoneEvents: { yes: '<EVENT ID="1"/>', none: '' },
     settlePlan: aYes,
   },
   detailing: {

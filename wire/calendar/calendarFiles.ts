@@ -25,16 +25,15 @@ export interface PhoneEvent {
   end: string
 }
 
-/** All that the phone's calendar holds after the synchronisation, whatever is shown just now. */
-export const phoneEvents: Exchange<CalendarRequest & { path: string }, PhoneEvent[]> = {
+/** What the phone's calendar gets of a file, whatever is shown just now. Nothing: the server has nothing to say of it. */
+export const phoneEvents: Exchange<CalendarRequest & { path: string }, PhoneEvent[] | undefined> = {
   needs: 'proof',
   method: 'POST',
   path: '/vetra/SynchronizeCalendarDataServlet',
   parameters: ({ path, ...request }, { userCode }) => ({ ...periodParameters(request, userCode), filePath: pathInFolder(path) }),
   read(text) {
     const root = readReplyXml(text, 'EVENT')
-    // The phone's calendar isn't emptied for a server that says nothing.
-    if (!root) throw new Error('No events for a phone.')
+    if (!root) return undefined
     return elementsOf(root, 'EVENT').map((event) => {
       const value = (name: string): string => event.getAttribute(name) ?? ''
       return { id: value('ID'), title: value('TITLE'), place: value('PLACE'), start: value('START'), end: value('END') }

@@ -270,6 +270,20 @@ test('the phone’s own calendar is filled once all is known, each event once; e
     ].map((own) => ['Orel Zyn', ...own, 'Orel Zyn', '05-Jan-2027', '05-Jan-2027']),
   )
 
+  // Where there is no leave its file may be empty; of a server that says nothing nobody knows what belongs there.
+  for (const [times, says] of [
+    [1, '1 entries are'],
+    [2, 'left as it was'],
+  ] as const) {
+    await letFail([
+      { what: 'empty', path: 'Synchronize', times },
+      { what: 'text', path: 'Synchronize', message: events, after: times },
+    ])
+    await button('Sync').click()
+    await expect.element(dialog).toHaveTextContent(says)
+    await dialog.getByRole('button').click()
+  }
+
   // One that the phone refuses costs no other.
   phone.answers['Calendar.addEvent'] = (_: string, title: string) => {
     if (title === '9:00 tea') throw 'No such day.'
@@ -288,7 +302,7 @@ test('the phone’s own calendar is filled once all is known, each event once; e
   await button('Sync').click()
   await expect.element(dialog).toHaveTextContent('nothing to synchronise')
   await dialog.getByRole('button').click()
-  expect(calls('renew')).toHaveLength(2)
+  expect(calls('renew')).toHaveLength(3)
 })
 
 test('a colleague’s plan takes the place of one’s own in the phone’s calendar only if that is wanted', async () => {

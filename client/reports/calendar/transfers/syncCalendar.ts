@@ -51,9 +51,11 @@ async function synchronizeHeaderDataFiles({ state, page }: OpenCalendar): Promis
   const events = new Map<string, PhoneEvent>()
   for (const answer of answers) {
     if (answer.kind !== 'reply') return 'message' in answer ? answer.message : undefined
-    for (const event of answer.reply) events.set(Object.values(event).join('~'), event)
+    for (const event of answer.reply ?? []) events.set(Object.values(event).join('~'), event)
   }
-  return [...events.values()]
+  // Nobody may have any leave; but the phone's calendar isn't emptied for a server that says nothing at all.
+  const isSilent = answers.every((answer) => answer.kind === 'reply' && !answer.reply)
+  return isSilent ? frame.dataError : [...events.values()]
 }
 
 /** One after the other, as phones want it. The answer is how many the phone has taken: one that it refuses costs no other. */
