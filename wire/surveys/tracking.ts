@@ -41,4 +41,9 @@ export function getEditorXMLFromMap(record: TrackingRecord): string {
   return `<?xml version='1.0' encoding='UTF-8'?>${writeXml('Detail1', Object.fromEntries(values))}`
 }
 
-export const submitTracking = submission<{ object: string }>(({ object }) => ({ ACTION: 'SUBMIT_TRACK_STATUS', OBJ_NAME: object }))
+/** `isForced`: its user has confirmed what the server has warned of. */
+export const submitTracking = submission<{ object: string; isForced: boolean }>(({ object, isForced }) => ({
+  ACTION: 'SUBMIT_TRACK_STATUS',
+  OBJ_NAME: object,
+  ...(isForced && { forcedSave: 'true' }),
+}))

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { type Fault, letFail } from '../../../standin/server/instructions.ts'
 import { workInEachTest } from '../../../tools/openEditor.ts'
@@ -43,5 +43,21 @@ test.each<[Fault, string]>([
   await expect.element(row).toBeVisible()
   await page.getByRole('button', { name: 'Try again' }).click()
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+  agreed.leave()
+})
+
+test('what the server has warned of is ticked off once its user has confirmed it', async () => {
+  const sent = vi.spyOn(globalThis, 'fetch')
+  const agreed = open(undefined, { object })
+  agreed.enter()
+  await letFail({ what: 'warning', action: 'SUBMIT_TRACK_STATUS', message: 'The period is over.' })
+  const flip = page.getByRole('switch', { name: 'Visit two' })
+  await flip.click({ force: true })
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Save anyway' }).click()
+  await expect.element(page.getByText('Done')).toBeVisible()
+  const asked = sent.mock.calls.map(([address]) => new URL(String(address), location.href).searchParams)
+  sent.mockRestore()
+  const changes = asked.filter((one) => one.get('ACTION') === 'SUBMIT_TRACK_STATUS')
+  expect(changes.map((one) => one.get('forcedSave'))).toEqual([null, 'true'])
   agreed.leave()
 })

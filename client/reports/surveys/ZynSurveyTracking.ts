@@ -69,7 +69,8 @@ class ZynSurveyTracking extends SurveyListPage<TrackingRecord> {
     const xml = getEditorXMLFromMap(record)
     this.#ticked.add(xml)
     this.refresh()
-    const end = await submitAnswers(() => ask(submitTracking, { object: this.object.name, xml }, { busy: text.savingAnswers }))
+    const send = (isForced: boolean) => ask(submitTracking, { object: this.object.name, xml, isForced }, { busy: text.savingAnswers })
+    const end = await submitAnswers(send)
     // After silence the list says whether the server has it: nobody sends it a second time unasked.
     if (end !== 'refused') await this.load(true)
     if (end !== 'saved') this.#ticked.delete(xml)
