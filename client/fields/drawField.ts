@@ -26,9 +26,20 @@ export function drawField(field: Descriptor, context: FieldContext): HTMLElement
   element.classList.toggle('half', kind.isShort?.(field) ?? false)
 
   let shown: Field | undefined
+  let isDrawing = false
   const draw = (state: Field, isTyped = entry.isTyping): void => {
+    // A part that had the focus is left when it is taken out, which may change the field once more: that waits for the end of this drawing.
+    if (isDrawing) {
+      queueMicrotask(() => until.aborted || draw(model.get(id), isTyped))
+      return
+    }
     const [input, mark] = [kind.draw(field, state, entry), kind.mark?.(field, state, entry)]
-    render(ZynCustomInput({ number, inputId, label, labelStyle: kind.labelStyle, input, mark, errorPlace }), element)
+    isDrawing = true
+    try {
+      render(ZynCustomInput({ number, inputId, label, labelStyle: kind.labelStyle, input, mark, errorPlace }), element)
+    } finally {
+      isDrawing = false
+    }
     nameInput(element, number, inputId)
     element.hidden = field.hidden || !state.visible
     const isLocked = entry.isLocked(state)

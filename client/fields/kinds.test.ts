@@ -115,7 +115,7 @@ test('without a network nobody looks for a document that can not leave', async (
 })
 
 test('the answers to a question: one of them is correct, and empty rows are none', async () => {
-  const { told, element, leave } = show({ format: '[answers]' }, '')
+  const { told, element, leave, model } = show({ format: '[answers]' }, '')
   element.querySelector<HTMLElement>('.answer')!.focus()
   await userEvent.keyboard('Yes')
   for (const typed of ['No', '']) {
@@ -132,6 +132,10 @@ test('the answers to a question: one of them is correct, and empty rows are none
     { ANSW_TEXT: 'No', IS_CORRECT_ANSW: 'Y' },
   ]
   expect(told).toEqual([['', JSON.stringify(answers)]])
+  // The button goes with its row, and keys go on from the next one.
+  await userEvent.click(page.getByRole('button', { name: 'Remove No' }))
+  await expect.poll(() => model.get(id).error).toBe('Please select atleast one correct answer')
+  expect(document.activeElement?.textContent?.trim()).toBe('Add')
 })
 
 test('a part of a hundred that nobody has given is none, until the scale is touched where it stands', async () => {
