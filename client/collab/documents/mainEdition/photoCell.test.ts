@@ -14,6 +14,7 @@ import type { OpenRecord } from '../../../fields/FieldContext.ts'
 import { addKinds } from '../../../fields/kinds.ts'
 import { FormDataModel } from '../../../objects/record/FormDataModel.ts'
 import { attachCachingIds, dropLostPhotos, removeTakenOut } from '../../../offline/files/entryFiles.ts'
+import { noteAttachments } from '../../../offline/sending/keepAttachments.ts'
 import { syncAttachment } from '../../../offline/sending/syncAttachment.ts'
 import { findDocuments } from '../recordDocuments.ts'
 import { AttachmentsPlugin } from '../strip/AttachmentsPlugin.ts'
@@ -107,6 +108,25 @@ test('photos of a booked record keep their names, had or not; one that is taken 
   tell('sending changed', {})
   await removed
   expect(await documents()).toEqual([pallet, note, names().at(-1)])
+})
+
+test('a photo that was booked with its record, and still waits here when its user takes it out, isn’t sent any more', async () => {
+  openStartPage()
+  session.user.userID = 'DEMO'
+  onTestFinished(() => {
+    session.user.userID = ''
+  })
+  await enter('DEMO')
+  const name = 'pallet-20270103-100000000.jpg'
+  const taken = { obj_name: 'sales_order', ref_ser: 'S-ORD', file_type: 'jpg', file_name: name, content: new Blob(['blurred']) }
+  const file = await ContentCache.addFileRecord(taken)
+  await noteAttachments('sales_order', 'E9', 'SO-10000', [file])
+  const record = { object: 'sales_order', editorId: `DEMO${Date.now()}`, keys: 'SO-10000:', mode: 'E' } as const
+  const model = show(record, name)
+  await remove(name)
+  await expect.poll(() => model.get(field.id).value).toBe('')
+  await removeTakenOut(record.object + record.editorId, model.getEditorXMLFromMap(record.object, 1))
+  expect(await ContentCache.recordsOf([file])).toEqual([])
 })
 
 test('a photo that a browser sends at once has a name by its field and moment, too', async () => {

@@ -8,7 +8,7 @@ import type { OpenRecord } from '../../../fields/FieldContext.ts'
 import type { FieldEntry } from '../../../fields/FieldEntry.ts'
 import type { FieldKind } from '../../../fields/FieldKind.ts'
 import { readFieldKey } from '../../../objects/record/fieldKey.ts'
-import { addPhoto, takeOutPhoto } from '../../../offline/files/entryFiles.ts'
+import { addPhoto, attachCachingIds, takeOutPhoto } from '../../../offline/files/entryFiles.ts'
 import { idOf } from '../../../offline/queue/queue.ts'
 import type { Edition } from '../Edition.ts'
 import { findDocuments, knownDocuments } from '../recordDocuments.ts'
@@ -91,8 +91,10 @@ export function photosOf(entry: FieldEntry, record: OpenRecord, changing?: (valu
 async function takeOut(plugin: Served, entry: string, document: AttachedDocument): Promise<Removal> {
   const { id, name } = document
   const quiet: Edition = { ...mainEdition, ask: (exchange, args, manner) => mainEdition.ask(exchange, args, { ...manner, busy: false }) }
-  const isAtServer = !id.startsWith('#') && id !== name
-  if (isAtServer) takeOutPhoto(entry, name, () => removeAttached({ ...plugin, settings: plugin.settings, edition: quiet }, document))
+  // One that was taken for this entry goes with it only where it still stands in a field; an earlier one may still be waiting here.
+  const isNew = attachCachingIds(entry).includes(id.replace('#', ''))
+  if (!isNew && id !== name)
+    takeOutPhoto(entry, name, () => removeAttached({ ...plugin, settings: plugin.settings, edition: quiet }, document))
   return { isGone: true }
 }
 
