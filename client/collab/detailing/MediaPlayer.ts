@@ -7,6 +7,7 @@ import type { AttachedDocument } from '../../../wire/documents/documentXml.ts'
 import { FeedbackDialog } from '../../core/frame/popups/FeedbackDialog.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
+import { presentOwner } from '../../core/storage/userServers.ts'
 import { contentTypeOf } from '../documents/contentTypes.ts'
 import { openDocument } from '../documents/viewer/openDocument.ts'
 import { openOnPhone, opensOnPhone } from '../documents/viewer/openOnPhone.ts'
@@ -61,15 +62,13 @@ async function tellShown(
   begun: Date | undefined,
   until: AbortSignal,
 ): Promise<ViewerLog | undefined> {
-  // Phones take a while to find their position: it is there by the end of the film.
-  const place = findPosition()
+  // Phones take a while to find their position: it is there by the end of the film. By then a colleague may have the phone.
+  const [userId, owner, place] = [session.user.userID, presentOwner(), findPosition()]
   const log = await noted
   const feedback = begun && hasCome?.() !== false ? await askFeedback(begun, until) : undefined
   const isNoted = Object.keys(log).length > 0
   if (isNoted || feedback)
-    void logged('MediaPlayer', 'playVideo', async () =>
-      tellUsage({ userId: session.user.userID, document, position: await place, log, feedback }),
-    )
+    void logged('MediaPlayer', 'playVideo', async () => tellUsage({ userId, document, position: await place, log, feedback }, owner))
   return isNoted ? log : undefined
 }
 

@@ -105,6 +105,22 @@ test('what a colleague thinks of a film reaches the server, too, though he came 
   expect((await told()).map(([, feedback]) => feedback)).toEqual(['DEMO', 'SINGLE'])
 })
 
+test('a film counts for who has shown it, though a colleague has the phone before he has said what he thinks of it', async () => {
+  await requestContentsList()
+  await downloadCollabFiles()
+  const shown = await playVideo(film, leave.signal)
+  await expect.element(page.getByLabelText('Please enter feedback:')).toBeVisible()
+  session.user.userID = localStorage.userName = 'SINGLE'
+  leave.abort()
+  await shown?.log
+  await expect.poll(() => ZynStorage.getUserItem(usageKey, 'DEMO')).toBeTruthy()
+  await sendUsage()
+  expect(await told()).toEqual([])
+  session.user.userID = localStorage.userName = 'DEMO'
+  await sendUsage()
+  expect((await arrivals()).viewings.map(({ USER_ID }) => USER_ID)).toEqual(['DEMO'])
+})
+
 test('one to which the server has only an error page holds up no others, and is told again a little later', async () => {
   const shown = ['ROAST', 'TOUR'].map((id) => ({ userId: 'DEMO', document: makeDocument({ id }), position: {}, log: {}, feedback: id }))
   ZynStorage.setUserItem(usageKey, JSON.stringify(shown))

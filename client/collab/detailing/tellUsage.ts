@@ -16,8 +16,8 @@ const keep = (all: readonly Usage[], owner = presentOwner()): boolean =>
 const send = (usage: Usage): Promise<Answer<void>> => ask(saveUsage, usage, { busy: false, unattended: true })
 
 /** Tells the server how a content was shown, and what its user thinks of it; where there is no network, as soon as there is one. */
-export async function tellUsage(usage: Usage): Promise<void> {
-  if (keep([...waiting(), usage])) await sendUsage()
+export async function tellUsage(usage: Usage, owner: string): Promise<void> {
+  if (keep([...waiting(owner), usage], owner)) await sendUsage()
   else await send(usage)
 }
 
