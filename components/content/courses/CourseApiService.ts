@@ -117,11 +117,12 @@ export const CourseApiService = {
   /** How many of them lie on this phone. */
   countDownloaded: (videos: readonly Video[]): number => videos.filter(({ docId }) => readOwn().films.includes(docId)).length,
 
-  /** `arrived` hears of each one. False when some couldn't be had. */
-  async downloadVideos(videos: readonly Video[], arrived: () => void, until: AbortSignal): Promise<boolean> {
+  /** They go on coming when their user leaves the course. `arrived` hears of each one. False when some couldn't be had. */
+  async downloadVideos(videos: readonly Video[], arrived: () => void): Promise<boolean> {
+    const owner = presentOwner()
     for (const video of videos) {
       const address = await fetchFilm(video)
-      if (until.aborted) return true // the phone may be somebody else's by now
+      if (owner !== presentOwner()) return true // the phone is somebody else's by now
       if (!address) continue
       changeOwn(({ films }) => ({ films: [...new Set([...films, video.docId])] }))
       arrived()

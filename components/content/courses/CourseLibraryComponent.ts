@@ -4,9 +4,10 @@ import backspace from 'lucide-static/icons/chevron-left.svg?raw'
 import check from 'lucide-static/icons/circle-check.svg?raw'
 import download from 'lucide-static/icons/download.svg?raw'
 import cap from 'lucide-static/icons/graduation-cap.svg?raw'
-import { fromEvent, merge, of } from 'rxjs'
+import { BehaviorSubject, fromEvent, merge, of } from 'rxjs'
 import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
+import { ofUser } from '../../../kit/ofUser.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import { type Course, type CourseContents, readCourses, type Video } from '../../../wire/fieldForce/courses.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
@@ -19,6 +20,11 @@ import './CourseContentComponent.ts'
 /** The groups in their order; the last one is offered to everybody. */
 const groups = { O: 'Open Courses', C: 'Continue Courses', T: 'Trending Courses' } as const
 
+/** The courses whose films are being fetched, by their ids, also while their user is elsewhere. */
+const coming = ofUser(() => new Set<string>())
+/** Another film has come, or the last one. */
+const moved = new BehaviorSubject(undefined)
+
 /** The courses of a dashboard: what its user is to learn, how far he is, and what else there is. */
 @customElement('course-library')
 export class CourseLibraryComponent extends HostElement {
@@ -28,12 +34,11 @@ export class CourseLibraryComponent extends HostElement {
   @state() private whole: ReadonlySet<Course['group']> = new Set()
   /** The open course: its card, and what stands in it. */
   @state() private cardSelect?: { selectedCourse: Course; contents: CourseContents }
-  /** The courses whose films are being fetched, by their ids. */
-  private readonly coming = new Set<string>()
 
   constructor() {
     super()
     this.follow(merge(of('here'), fromEvent(globalThis, 'online')), () => void this.sendWatched())
+    this.follow(moved, () => this.requestUpdate())
   }
 
   /** Films that were seen without a network are seen: nobody may ever look at them again, and send that by it. */
@@ -57,11 +62,11 @@ export class CourseLibraryComponent extends HostElement {
 
   /** Films take long, and their user goes on watching meanwhile. */
   private async downloadVideos(courseId: string, videos: readonly Video[]): Promise<void> {
-    this.coming.add(courseId)
-    this.requestUpdate()
-    const areHere = await CourseApiService.downloadVideos(videos, () => this.requestUpdate(), this.until)
-    this.coming.delete(courseId)
-    this.requestUpdate()
+    const all = coming().add(courseId)
+    moved.next(undefined)
+    const areHere = await CourseApiService.downloadVideos(videos, () => moved.next(undefined))
+    all.delete(courseId)
+    moved.next(undefined)
     if (!areHere) await tellUser('Not all films could be fetched. Please try again where the network is better.')
   }
 
@@ -119,8 +124,7 @@ export class CourseLibraryComponent extends HostElement {
     if (!videos.length || !CourseApiService.mayDownload()) return html`<span></span>`
     const count = CourseApiService.countDownloaded(videos)
     if (count === videos.length) return html`<span class="good" role="img" aria-label="The films are on this phone">${icon(check)}</span>`
-    if (this.coming.has(courseId))
-      return html`<span role="status" aria-label="The films are on their way">${count} of ${videos.length}</span>`
+    if (coming().has(courseId)) return html`<span role="status" aria-label="The films are on their way">${count} of ${videos.length}</span>`
     return html`<button type="button" class="button" aria-label="Download the films" @click=${() => this.downloadVideos(courseId, videos)}>${icon(download)}</button>`
   }
 }

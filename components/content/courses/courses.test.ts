@@ -135,16 +135,21 @@ test('the cards say how far a course is as soon as its user is back from it', as
   library.remove()
 })
 
-test('films are fetched one by one; one that comes after its user has left isn’t noted for the next one', async () => {
+test('films are fetched one by one; one that comes when a colleague has the phone isn’t noted for him', async () => {
   const videos = ['one', 'two', 'three'].map((docId) => ({ docId }) as Video)
-  const leave = new AbortController()
+  let user = 'DEMO'
+  vi.stubGlobal('ownName', () => user)
   vi.stubGlobal('downloadFile', (id: string, _: string, __: string, ___: boolean, done: (address: string | false) => void) => {
-    if (id === 'three') leave.abort()
+    if (id === 'three') user = 'ANNA'
     done(id !== 'two' && `file:${id}`)
   })
-  expect(await CourseApiService.downloadVideos(videos.slice(0, 2), () => {}, until)).toBe(false)
-  await CourseApiService.downloadVideos(videos, () => {}, leave.signal)
-  expect(CourseApiService.countDownloaded(videos)).toBe(1)
+  expect(await CourseApiService.downloadVideos(videos.slice(0, 2), () => {})).toBe(false)
+  await CourseApiService.downloadVideos(videos, () => {})
+  const counts = ['ANNA', 'DEMO'].map((one) => {
+    user = one
+    return CourseApiService.countDownloaded(videos)
+  })
+  expect(counts).toEqual([0, 1])
   vi.unstubAllGlobals()
 })
 
