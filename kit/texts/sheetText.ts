@@ -7,9 +7,15 @@ export const sheetText = (text: string): string => text.replace(/^(?=\s*[=+\-@]\
 /** Whether spreadsheets on this device write decimals with a comma: then they take "10.12" for a day, and part the cells of a file at ";". */
 export const hasDecimalComma = (): boolean => (1.5).toLocaleString(navigator.language).includes(',')
 
-/** Spreadsheets would make 7 of "007", a day of "10-12" and a million of "1E6", and round long codes, if these weren't said to be text. */
-export const isCode = (text: string): boolean =>
-  /^(?:0\d+|\d{12,}|\d+[-/e]\d+)$/i.test(text) || (/^\d+\.\d+$/.test(text) && hasDecimalComma())
+/** "1,250.75", "-3.5 %" */
+export const isAmount = (text: string): boolean => readFigure(text.replace(/%\s*$/, '')) !== undefined
+
+/**
+ * Spreadsheets would make 7 of "007", a day of "10-12" and a million of "1E6", and round long codes, if these weren't said to be text. Where
+ * decimals have a comma, they would take "1,250" for 1.25: only among figures is it known to be one, and written in their way.
+ */
+export const isCode = (text: string, isFigure = false): boolean =>
+  /^(?:0\d+|\d{12,}|\d+[-/e]\d+)$/i.test(text) || (!isFigure && /[.,]/.test(text) && isAmount(text) && hasDecimalComma())
 
 /**
  * "1.50" would come back as 1.5, "true" in the spreadsheet's own language, and "05-Jan-2027 13:30" or "2027-01-05" as
@@ -24,9 +30,6 @@ export const copiedText = (text: string): string => (isCode(text) || isTurned(te
 
 /** The same text when it comes back: some spreadsheets keep the sign before it, others take it away. */
 export const readCopiedText = (text: string): string => (copiedText(text.slice(1)) === text ? text.slice(1) : text)
-
-/** "1,250.75", "-3.5 %" */
-export const isAmount = (text: string): boolean => readFigure(text.replace(/%\s*$/, '')) !== undefined
 
 /** A cell of a table, where figures stay figures. */
 export const sheetCell = (text: string): string => (isAmount(text) ? text : sheetText(text))

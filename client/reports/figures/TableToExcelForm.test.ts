@@ -30,12 +30,13 @@ test('the sheet that the server makes of a table has its figures and codes, no f
   expect(first!.get('html')).toContain(`<td>05/01/2027</td><td>1</td>${code('10-12')}`)
   expect(first!.get('fileName')).not.toBe(second!.get('fileName'))
 
-  // There "10.12" would be a day.
+  // There "10.12" would be a day, and "-1,210" little more than -1.
   const language = vi.spyOn(navigator, 'language', 'get').mockReturnValue('ru')
   const prices = [{ name: 'Chapter' }, { name: 'Price', align: 'right' as const }]
-  await exportTable({ title: '', columns: prices, lines: [{ cells: ['10.12', '1,210.12'] }] }, 'Sales', until.signal)
+  const priced = [{ cells: ['10.12', '1,210.12'] }, { cells: ['-1,210', '1.125'] }]
+  await exportTable({ title: '', columns: prices, lines: priced }, 'Sales', until.signal)
   language.mockRestore()
-  expect(sent().at(-1)!.get('html')).toContain(`${code('10.12')}<td>1210,12</td>`)
+  expect(sent().at(-1)!.get('html')).toContain(`${code('10.12')}<td>1210,12</td></tr><tr>${code('-1,210')}<td>1,125</td>`)
   expect(saved).toHaveBeenCalledTimes(3)
   until.abort()
   for (const spy of [fetching, saved]) spy.mockRestore()

@@ -18,8 +18,9 @@ const letters = '<meta http-equiv="Content-Type" content="text/html; charset=utf
 
 function writeCell(cell: string | TableCell, tag: string, { align }: TableColumn): string {
   const given = typeof cell === 'object' ? cell.text : cell
-  const words = align === 'right' ? sheetAmount(given) : given
-  return `<${tag}${isCode(words) ? ` style='mso-number-format:"\\@"'` : ''}>${writeText(sheetCell(words))}</${tag}>`
+  const isFigure = align === 'right'
+  const words = isFigure ? sheetAmount(given) : given
+  return `<${tag}${isCode(given, isFigure) ? ` style='mso-number-format:"\\@"'` : ''}>${writeText(sheetCell(words))}</${tag}>`
 }
 
 /** The whole table as markup, of which the server makes a sheet: of a long one only a part stands on the page. */

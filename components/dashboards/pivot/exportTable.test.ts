@@ -33,6 +33,8 @@ test('codes stay as they are; where decimals have a comma, a spreadsheet parts t
     'Item;Price',
     ...['"=""007""";"1250,10 %"', '"=""10-12""";"1250,10 %"', '"=""4006381333931""";"1250,10 %"'],
   ])
+  // Where some are missing the column has no figures, and "1,250" would be 1.25 there.
+  expect(writeCsv({ title: '', columns, lines: [{ cells: ['1,250', '-'] }] })).toContain('"=""1,250""";-')
   language.mockRestore()
 })
 

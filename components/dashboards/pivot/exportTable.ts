@@ -9,10 +9,10 @@ const guardText = (text: string): string =>
     .map(sheetCell)
     .join('')
 
-/** Among names, "1,2" is no amount. A code stays as it is only as the outcome of a formula; among figures it has neither decimals nor thousands apart. */
+/** Among names, "1,2" is no amount. A code stays as it is only as the outcome of a formula. */
 function writeCell(text: string, isFigure = false): string {
   const figure = isFigure && isAmount(text) && sheetAmount(text.replaceAll(',', ''))
-  const safe = isCode(figure ? text.replace('.', ',') : text.trim()) ? `="${text}"` : figure || guardText(text)
+  const safe = isCode(text.trim(), isFigure) ? `="${text}"` : figure || guardText(text)
   return /[",;\r\n]/.test(safe) ? `"${safe.replaceAll('"', '""')}"` : safe
 }
 

@@ -8,9 +8,8 @@ import { type CopiedColumn, copiedColumns } from './copiedColumns.ts'
 
 function writeCell({ fields }: RecordRow, { field }: CopiedColumn): string {
   const value = fields.get(field.name)?.value ?? ''
-  const number = isNumber(field) ? sheetAmount(value) : undefined
   // Of more digits than it shows a spreadsheet gives back the first ones alone.
-  return number === undefined || isCode(number) ? copiedText(value) : number
+  return isNumber(field) && !isCode(value, true) ? sheetAmount(value) : copiedText(value)
 }
 
 /** What stands on the screen, for a spreadsheet: captions, then a line for each row, which begins with the row's id. */
