@@ -54,6 +54,8 @@ export interface WaitingDocuments {
   takeBack(id: string, until: AbortSignal): Promise<TakenBack>
   /** The server has deleted this document, by its own id: the phone forgets that it has sent it. */
   forget(owner: DocumentOwner, id: string): Promise<void>
+  /** What is added waits for what is being entered: until that is booked, the record doesn't have it. */
+  readonly goesWithEntry?: boolean
   /** Some of them may have left. */
   hearSent(listener: () => void, until: AbortSignal): void
 }

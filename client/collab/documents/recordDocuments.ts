@@ -83,6 +83,7 @@ export function noteDocument(plugin: Served, { added, removed }: { added?: Attac
     if (comes && !before?.some(({ id }) => id === comes.id)) countAttached(plugin, comes.documentType, 1)
     if (goes && !isDeleted(goes)) countAttached(plugin, goes.documentType, -1)
   }
+  if (added?.id.startsWith('#') && plugin.edition.waiting?.goesWithEntry) return
   const { object, refId: key } = ownerOf(plugin)
   tell('documents changed', { object, key, added, removed })
 }

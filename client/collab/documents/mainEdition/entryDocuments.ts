@@ -39,5 +39,5 @@ export function editionFor(
     await ContentCache.remove([localId])
     throw new Error(text.noRoom)
   }
-  return { ...mainEdition, nameFor, waiting: { ...waitingDocuments, of, keep } }
+  return { ...mainEdition, nameFor, waiting: { ...waitingDocuments, of, keep, goesWithEntry: true } }
 }

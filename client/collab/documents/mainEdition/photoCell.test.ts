@@ -87,6 +87,10 @@ test('photos of a booked record keep their names, had or not; one that is taken 
   await enter('DEMO')
   const names = (): string[] => model.get(field.id).value.split(',')
   await expect.poll(tiles).toBe(3)
+  const order = new AttachmentsPlugin(mainEdition)
+  order.init({ OBJ_NAME: record.object, REF_SERIES: 'S-ORD', REF_ID: 'SO-10000', LAYOUT: 'THUMBNAIL' })
+  order.getEditUI()
+  await order.find()
   await take('new')
   await expect.poll(names).toEqual([corner, lost, pallet, expect.stringMatching(/^pallet-.*jpg$/)])
   for (const name of [corner, pallet]) await remove(name)
@@ -94,8 +98,9 @@ test('photos of a booked record keep their names, had or not; one that is taken 
   // Who gives up his row has it again.
   model.type(field.id, [pallet, ...names()].join())
 
-  const order = new AttachmentsPlugin(mainEdition)
-  order.init({ OBJ_NAME: record.object, REF_SERIES: 'S-ORD', REF_ID: 'SO-10000' })
+  // Whoever deleted the new one there would take it from its field, too.
+  expect(order.documents.map(({ name }) => name)).toEqual([corner, pallet, 'Delivery note SO-10000.pdf'])
+  order.dispose()
   const documents = async (): Promise<unknown> => [await findDocuments(order)].flat().map((one) => 'name' in one && one.name)
   const note = 'Delivery note SO-10000.pdf'
   expect(await documents()).toEqual([corner, pallet, note])
