@@ -7,10 +7,11 @@ import { hear } from '../../core/news.ts'
 import { isSummary } from '../workSummary/updateJsonFromXmlValues.ts'
 import { type FoundFigures, findFigures, loadFigures } from './loadFigures.ts'
 
-/** What a component shows, and when the server gave it. */
+/** What a component shows, and when the server gave it; of the phone's own lists only `readAt` is known. */
 interface Figures {
   rows: readonly FigureRow[]
   at?: number
+  readAt: number
 }
 
 /** `isOld`: newer ones couldn't be had. */
@@ -77,7 +78,7 @@ export class ReportFigures {
   /** Their user is back, or it is another day: what is missing comes by itself, and so do newer figures, which serve on their day only. */
   catchUp(): void {
     const isMissing = (state: FigureState): boolean =>
-      state.kind === 'failed' || (state.kind === 'figures' && state.figures.at !== undefined && !isToday(state.figures.at))
+      state.kind === 'failed' || (state.kind === 'figures' && !isToday(state.figures.at ?? state.figures.readAt))
     this.#askFor(
       this.manner.components().filter((one) => this.#wanted.has(one.number) || isMissing(this.of(one))),
       false,
@@ -177,5 +178,5 @@ export class ReportFigures {
   }
 }
 
-const figuresOf = ({ reply, at }: FoundFigures): Figures => ({ rows: reply, at })
+const figuresOf = ({ reply, at }: FoundFigures): Figures => ({ rows: reply, at, readAt: Date.now() })
 const figuresIn = (state: FigureState): Figures | undefined => ('figures' in state ? state.figures : undefined)

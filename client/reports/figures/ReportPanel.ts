@@ -85,7 +85,7 @@ export class ReportPanel {
   /** Its user is back, or it is another day. */
   catchUp(): void {
     if (this.report.state.kind === 'failed') void this.report.open()
-    else this.report.figures.catchUp()
+    else this.report.catchUp()
     for (const drawn of this.#drawn) drawn.buildChart()
     for (const panel of this.#below.values()) panel.catchUp()
   }

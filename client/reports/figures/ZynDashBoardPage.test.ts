@@ -3,11 +3,13 @@ import { page } from 'vitest/browser'
 import { forgetUser } from '../../../kit/ofUser.ts'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
+import { writeFigures } from '../../../wire/figures/componentData.ts'
 import { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { heldRequests } from '../../core/requests/heldRequests.ts'
 import { beginSession } from '../../core/requests/sessionCheck.ts'
 import { addScreens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
+import { ZynDMHandler } from '../../device/dataModels/ZynDMHandler.ts'
 import { ReportPanel } from './ReportPanel.ts'
 import { plainValue } from './ReportValues.ts'
 import { ZynDashBoardPage } from './ZynDashBoardPage.ts'
@@ -129,6 +131,31 @@ test('figures of yesterday are shown with their age, and asked for anew as soon 
   await last.open()
   await settled(last)
   expect(last.figures.of(last.components[0]!)).toMatchObject({ kind: 'figures', isOld: false })
+})
+
+test('a report that was left open has the phone’s rows of the new day, and begins with last month again when the month turns', async () => {
+  const noon = new Date(2027, 0, 31, 12)
+  vi.useFakeTimers({ toFake: ['Date'], now: noon })
+  const metaData = `<Root><filters><filter field_name="PRD_SALESDASH"/></filters>
+    <view id="1" name="All"><component source="phoneSales"/></view></Root>`
+  await letFail({ what: 'text', path: 'ParentMetaDataServlet', message: JSON.stringify({ metaData }), times: 2 })
+  const kept = vi.spyOn(ZynDMHandler, 'getKeptModel').mockImplementation(async () => writeFigures([{ day: new Date().toDateString() }]))
+  const [report, chosen] = [make('left'), make('chosen')]
+  for (const one of [report, chosen]) await one.open()
+  const shown = (): object => [report, chosen].map((one) => [one.value('PRD_SALESDASH')[0]?.words, one.figures.of(one.components[0]!)])
+  const said = (date: Date, ...periods: string[]): object =>
+    periods.map((words) => [
+      words,
+      expect.objectContaining({ kind: 'figures', figures: expect.objectContaining({ rows: [{ day: date.toDateString() }] }) }),
+    ])
+  await vi.waitFor(() => expect(shown()).toEqual(said(noon, '2026 - Dec', '2026 - Dec')))
+  chosen.applyFilters({ PRD_SALESDASH: [{ code: '202610', words: '2026 - Oct' }] })
+  await vi.waitFor(() => expect(shown()).toEqual(said(noon, '2026 - Dec', '2026 - Oct')))
+  const next = new Date(2027, 1, 1, 9)
+  vi.setSystemTime(next)
+  for (const one of [report, chosen]) one.catchUp()
+  await vi.waitFor(() => expect(shown()).toEqual(said(next, '2027 - Jan', '2026 - Oct')))
+  kept.mockRestore()
 })
 
 test('rows of the phone that can’t be renewed say so, until newer ones have come', async () => {

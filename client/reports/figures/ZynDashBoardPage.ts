@@ -16,6 +16,9 @@ import { codesOf, type GivenValues, plainValue, type ReportValue, type ReportVal
 /** "asking": its user has to say first what he wants to see. */
 type ReportState = { kind: 'loading' } | { kind: 'failed'; message: string } | { kind: 'asking' | 'open'; metadata: ReportMetadata }
 
+/** The one filter that begins with last month. */
+const salesPeriod = 'PRD_SALESDASH'
+
 interface Manner {
   /** One component has changed, or the report as a whole. */
   changed(component?: string): void
@@ -28,6 +31,7 @@ export class ZynDashBoardPage {
   view = ''
   /** By the names of the filters' fields. */
   #values: ReportValues = {}
+  #lastMonth = previousPeriod(new Date())
   readonly figures: ReportFigures
 
   constructor(
@@ -88,12 +92,23 @@ export class ZynDashBoardPage {
 
   #firstValue(filter: ReportFilter): ReportValue {
     const { fieldName, type } = filter
-    const given = this.given[fieldName] ?? (fieldName === 'PRD_SALESDASH' ? previousPeriod(new Date()) : '')
+    const given = this.given[fieldName] ?? (fieldName === salesPeriod ? previousPeriod(new Date()) : '')
     const texts = typeof given === 'string' && takesSeveral(type) ? readList(given) : [given]
     return inWords(
       filter,
       texts.flatMap((one) => (typeof one === 'string' ? plainValue(one) : one)),
     )
+  }
+
+  /** Its user is back, or it is another day. A report that began with last month does so again when the month has turned. */
+  catchUp(): void {
+    const [before, now] = [this.#lastMonth, previousPeriod(new Date())]
+    this.#lastMonth = now
+    const filter = this.metadata?.filters.find(({ fieldName }) => fieldName === salesPeriod)
+    if (filter && before !== now && codesOf(this.value(salesPeriod)) === before) {
+      this.#values = { ...this.#values, [salesPeriod]: this.#firstValue(filter) }
+      if (this.state.kind === 'open') this.#begin()
+    } else this.figures.catchUp()
   }
 
   /** Other filters: nothing of what is on its way is shown any more. */
