@@ -73,6 +73,15 @@ test('answers that another page has sent in vain never arrive after newer ones',
   opened.leave()
 })
 
+test('answers that wait for another site stand in the survey here, too, for newer ones take their place', async () => {
+  const owner = { user: 'DEMO', server: '', application: '', site: 'CPH01' }
+  const { finish, ...about } = waitingVisit('DEMO', { objectType: 'S', key: 'NEW-27', survey, owner })
+  await offlineStore.change((queue) => store(queue, { ...about, finish: { ...finish, object: 'emp_survey', details: answers } }))
+  const opened = await open()
+  await expect.element(firstBox).toBeChecked()
+  opened.leave()
+})
+
 test('answers that were given up after a lost reply are shown as the server has them', async () => {
   const opened = await open()
   await letFail({ what: 'lost answer', action: 'SUBMIT' })
@@ -132,8 +141,8 @@ test('a list that was left open knows of answers from another device; without an
   list.leave()
 })
 
+const answers = writeAnswers({ contexts: [], rows: [{ form: 2, domID: '1', fields: [['seen', 'Заказы']] }] }, 'emp_survey')
 async function answerElsewhere(): Promise<void> {
-  const answers = writeAnswers({ contexts: [], rows: [{ form: 2, domID: '1', fields: [['seen', 'Заказы']] }] }, 'emp_survey')
   const { empCode: employee, userID: user } = session.user
   await ask(submitSurvey, { object: 'emp_survey', employee, user, survey, xml: answers })
 }

@@ -1,5 +1,5 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import { type SurveyRecord, surveyName, surveyPage, surveyWith } from '../../../wire/surveys/surveys.ts'
+import { answerKey, type SurveyRecord, surveyName, surveyPage, surveyWith } from '../../../wire/surveys/surveys.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ask } from '../../core/requests/ask.ts'
@@ -8,6 +8,9 @@ import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { newEditorId } from '../../objects/record/newEditorId.ts'
 import { takeStored } from '../../offline/opened/mayChange.ts'
+import { offlineStore } from '../../offline/queue/offlineStore.ts'
+import { currentOwner } from '../../offline/queue/owner.ts'
+import { waitingAnswers } from '../../offline/queue/queue.ts'
 import { text } from '../texts.ts'
 import { SurveyPage } from './SurveyPage.ts'
 import { type Answered, edit, saveSurvey } from './saveSurvey.ts'
@@ -42,7 +45,9 @@ export async function openSurveyPage(
   if ('stored' in what && !stored) return undefined
   const editing = stored && edit(stored.id)
   const survey = 'survey' in what ? what.survey : (stored!.survey ?? surveyWith({ survey_id: stored!.key }))
-  const unsent = stored ? '' : await findUnsent(survey)
+  // Those that wait for another site are sent from there alone, but Save takes them out for newer ones here.
+  const elsewhere = stored ? undefined : waitingAnswers(offlineStore.queue, currentOwner(), object.name, answerKey(survey)).at(-1)
+  const unsent = stored ? '' : (elsewhere?.finish.details ?? (await findUnsent(survey)))
   const markup = await loadPage(object.name, survey)
   if (!markup) {
     editing?.abort()
