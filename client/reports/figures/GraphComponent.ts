@@ -153,8 +153,8 @@ export class GraphComponent {
     const drawn = drawFigures[this.#kind](place, { report, component, rows, id: manner.id, leftOf, touched, until: end.signal })
     this.#drawn = { ...drawn, rows, end }
     const [summed] = columnsFor(this.component, 'z-axis')
-    if (!summed) return
-    const total = getZAxisSummary(this.component, rows)
+    const total = summed && getZAxisSummary(this.component, rows)
+    if (!summed || total === undefined) return
     const corner = { className: 'showValuePanel', textContent: `${summed.caption} ${formatShortNumber(total)}`, title: writeFigure(total) }
     this.#place.append(Object.assign(document.createElement('p'), corner))
   }

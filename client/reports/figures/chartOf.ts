@@ -23,8 +23,9 @@ export function chartOf(component: ReportComponent, rows: readonly FigureRow[]):
   const [category] = columnsFor(component, 'x-axis')
   const columns = [...columnsFor(component, 'y-axis'), ...columnsFor(component, 'size')]
   const drawn = kinds[component.type.toLowerCase()] ?? kind
-  const [total] = columnsFor(component, 'subtitle')
-  const centre = settings.hole && total ? [formatShortNumber(subTitleValTotal(component, rows)), total.caption] : settings.centre
+  const [summed] = columnsFor(component, 'subtitle')
+  const total = settings.hole && summed ? subTitleValTotal(component, rows) : undefined
+  const centre = total === undefined ? settings.centre : [formatShortNumber(total), summed!.caption]
   const axes = drawn === 'bubble' ? { categoryTitle: columns[0]?.caption, valueTitle: columns[1]?.caption } : {}
   return {
     kind: drawn,

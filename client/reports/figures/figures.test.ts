@@ -60,10 +60,11 @@ test('a table has the columns of its groups as the server wrote them, and its la
   ])
 })
 
-test.each<[string, FigureRow[], number]>([
+test.each<[string, FigureRow[], number | undefined]>([
   ['what is no number', [{ sum: '12.5' }, { sum: 'n/a' }, { sum: '' }, { sum: '7.4' }], 20],
   ['lines that are sums themselves', [{ sum: '5' }, { city: 'Total', sum: '5' }, { sum: '4' }, { city: 'Grand Total', sum: '9' }], 9],
   ['no line where all are sums', [{ city: 'Grand Total', sum: '9' }], 9],
+  ['no loss that can’t be read: then there is none', [{ sum: '1,500.00' }, { sum: '(200.00)' }], undefined],
 ])('a total leaves out %s', (_, given, total) => expect(subTitleValTotal(component, given)).toBe(total))
 
 test('rows without a group are a group, too', () => {

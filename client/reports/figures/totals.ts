@@ -7,20 +7,23 @@ import { withoutSums } from './tableOf.ts'
 export const columnsFor = ({ groups }: ReportComponent, part: string): readonly ReportColumn[] =>
   groups.filter(({ id }) => id === part).flatMap(({ columns }) => columns)
 
-/** Each value is rounded before it is added, halves upward; what is no number is left out. */
-const sum = (component: ReportComponent, rows: readonly FigureRow[], part: string): number => {
+/** What is no number is left out, but for a figure that can't be read, such as "(200.00)": without it any total would be wrong. */
+const countedIn = (text = ''): number => Math.round(readFigure(text) ?? (/\d/.test(text) ? Number.NaN : 0))
+
+/** Each value is rounded before it is added, halves upward. */
+function sum(component: ReportComponent, rows: readonly FigureRow[], part: string): number | undefined {
   const columns = columnsFor(component, part)
-  return withoutSums(component, rows).reduce(
-    (total, row) => columns.reduce((all, { name }) => all + Math.round(readFigure(row[name]) ?? 0), total),
-    0,
-  )
+  const total = withoutSums(component, rows).reduce((all, row) => columns.reduce((sum, { name }) => sum + countedIn(row[name]), all), 0)
+  return Number.isNaN(total) ? undefined : total
 }
 
 /** The total that stands large below the title. */
-export const subTitleValTotal = (component: ReportComponent, rows: readonly FigureRow[]): number => sum(component, rows, 'subtitle')
+export const subTitleValTotal = (component: ReportComponent, rows: readonly FigureRow[]): number | undefined =>
+  sum(component, rows, 'subtitle')
 
 /** The total at the lower right corner. */
-export const getZAxisSummary = (component: ReportComponent, rows: readonly FigureRow[]): number => sum(component, rows, 'z-axis')
+export const getZAxisSummary = (component: ReportComponent, rows: readonly FigureRow[]): number | undefined =>
+  sum(component, rows, 'z-axis')
 
 /** What the rows of a sales grid were selected by: the last row that says so counts. */
 export const buildChartDataMSSG = (rows: readonly FigureRow[]): string =>
