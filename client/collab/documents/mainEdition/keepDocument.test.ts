@@ -76,6 +76,8 @@ test('what was waiting on the phone no longer says so once it has been sent, whi
   const tile = () => document.querySelector('[title="gate.dwg"]')
   const ids = () => strip.documents.slice(3).map(({ id }) => id[0])
   await expect.poll(ids).toEqual(['#'])
+  // A full phone couldn't keep what else the server has of the order.
+  localStorage.removeItem('attachments_list_<S-ORD><SO-10000>')
   expect(tile()).not.toBeNull()
   await page.getByTitle('gate.dwg').click()
   await autoSync()

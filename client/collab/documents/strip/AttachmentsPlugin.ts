@@ -222,13 +222,17 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     const { signal } = this.#left
     const found = await knownDocuments(this)
     if (signal.aborted || before !== this.#documents) return
-    const sent = before.filter((one) => this.#isSeen(one) && !found.some(({ id }) => id === one.id))
-    this.#documents = found.map((one) => {
+    // What the server has told of them stays here: a full phone couldn't keep it.
+    const listed = before.filter(({ id }) => !id.startsWith('#'))
+    const others = found.filter(({ id }) => !listed.some((one) => one.id === id))
+    const sent = before.filter((one) => !listed.includes(one) && this.#isSeen(one) && !others.some(({ id }) => id === one.id))
+    const renewed = others.map((one) => {
       const known = before.find(({ id }) => id === one.id)
       // The server has given it an id of its own.
       if (!known && sent.some(({ name }) => name === one.name)) this.#added.add(one.id)
       return known ?? one
     })
+    this.#documents = [...listed, ...renewed]
     this.#draw()
   }
 
