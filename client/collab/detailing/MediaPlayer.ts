@@ -65,11 +65,11 @@ async function tellShown(
   // Phones take a while to find their position: it is there by the end of the film. By then a colleague may have the phone.
   const [userId, owner, place] = [session.user.userID, presentOwner(), findPosition()]
   const log = await noted
-  const feedback = begun && hasCome?.() !== false ? await askFeedback(begun, until) : undefined
-  const isNoted = Object.keys(log).length > 0
-  if (isNoted || feedback)
-    void logged('MediaPlayer', 'playVideo', async () => tellUsage({ userId, document, position: await place, log, feedback }, owner))
-  return isNoted ? log : undefined
+  const asking = begun && hasCome?.() !== false ? askFeedback(begun, until) : undefined
+  const findMore = async () => ({ feedback: await asking, position: await place })
+  void logged('MediaPlayer', 'playVideo', () => tellUsage({ userId, document, position: {}, log }, owner, findMore()))
+  await asking
+  return Object.keys(log).length > 0 ? log : undefined
 }
 
 async function findMapped({ id, type }: ContentDocument): Promise<ContentDocument[]> {

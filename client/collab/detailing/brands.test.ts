@@ -73,6 +73,11 @@ test('a film is shown underground, and what its user thinks of it reaches the se
   isOnline = false
   const shown = await playVideo(film, leave.signal)
   await page.getByLabelText('Please enter feedback:').fill('Too long')
+  // Whoever puts his phone away now has shown it all the same.
+  expect(ZynStorage.getUserItem(usageKey)).toContain('1800000000499')
+  isOnline = true
+  await sendUsage()
+  isOnline = false
   expect(await told()).toEqual([])
   await page.getByRole('button', { name: 'Submit' }).click()
   expect(await shown?.log).toEqual(log)

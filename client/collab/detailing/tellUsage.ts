@@ -15,9 +15,23 @@ const keep = (all: readonly Usage[], owner = presentOwner()): boolean =>
 
 const send = (usage: Usage): Promise<Answer<void>> => ask(saveUsage, usage, { busy: false, unattended: true })
 
-/** Tells the server how a content was shown, and what its user thinks of it; where there is no network, as soon as there is one. */
-export async function tellUsage(usage: Usage, owner: string): Promise<void> {
-  if (keep([...waiting(owner), usage], owner)) await sendUsage()
+/** Noted for the case that their page ends, while their user still says what he thinks of them. */
+const unfinished = new Set<string>()
+
+/**
+ * Tells the server how a content was shown, and what its user thinks of it; where there is no network, as soon as there is one. `more` may
+ * take its time: who puts his phone away meanwhile has shown it all the same.
+ */
+export async function tellUsage(shown: Usage, owner: string, more: Promise<Partial<Usage>>): Promise<void> {
+  const noted = JSON.stringify(shown)
+  const isNoted = Object.keys(shown.log).length > 0
+  unfinished.add(noted)
+  if (isNoted) keep([...waiting(owner), shown], owner)
+  const usage = { ...shown, ...(await more) }
+  unfinished.delete(noted)
+  if (!isNoted && !usage.feedback) return
+  const others = waiting(owner).filter((one) => JSON.stringify(one) !== noted)
+  if (keep([...others, usage], owner)) await sendUsage()
   else await send(usage)
 }
 
@@ -34,7 +48,8 @@ export const sendUsage = shared(() =>
   alone(async () => {
     clearTimeout(timer)
     const unheard = new Set<string>()
-    const findNext = (): Usage | undefined => waiting().find((one) => !unheard.has(JSON.stringify(one)))
+    const isLeft = (one: string): boolean => !unheard.has(one) && !unfinished.has(one)
+    const findNext = (): Usage | undefined => waiting().find((one) => isLeft(JSON.stringify(one)))
     for (let next = findNext(); next && isOnline(); next = findNext()) {
       const owner = presentOwner()
       const answer = await send(next)
