@@ -24,10 +24,12 @@ function readTime(text: string): number | undefined {
   return Date.UTC(Number(year.length === 2 ? `20${year}` : year), place, Number(day), hours, Number(minute))
 }
 
+const withoutPercent = (cell: string): string => cell.trim().replace(/\s*%$/, '')
+
 /** By time where both hold one, else by number, else by text. */
 export function compareCells(one: string, other: string): number {
   for (const read of [readTime, readFigure]) {
-    const [first, second] = [read(one.trim()), read(other.trim())]
+    const [first, second] = [read(withoutPercent(one)), read(withoutPercent(other))]
     if (first !== undefined && second !== undefined) return first - second
   }
   return one < other ? -1 : Number(one > other)
