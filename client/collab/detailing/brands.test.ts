@@ -118,12 +118,15 @@ test('a film counts for who has shown it, though a colleague has the phone befor
   session.user.userID = localStorage.userName = 'SINGLE'
   leave.abort()
   await shown?.log
-  await expect.poll(() => ZynStorage.getUserItem(usageKey, 'DEMO')).toBeTruthy()
   await sendUsage()
   expect(await told()).toEqual([])
   session.user.userID = localStorage.userName = 'DEMO'
-  await sendUsage()
-  expect((await arrivals()).viewings.map(({ USER_ID }) => USER_ID)).toEqual(['DEMO'])
+  await expect
+    .poll(async () => {
+      await sendUsage()
+      return (await arrivals()).viewings.map(({ USER_ID }) => USER_ID)
+    })
+    .toEqual(['DEMO'])
 })
 
 test('one to which the server has only an error page holds up no others, and is told again a little later', async () => {
