@@ -12,6 +12,8 @@ export interface Signature {
   predefined?: string
   /** What he has changed in the sections about the record: name -> value. */
   changes: Record<string, string>
+  /** He has read what the server warns of, and signs all the same. */
+  isForced?: boolean
 }
 
 /** The answer to a signature that counts. */
@@ -43,7 +45,7 @@ export const signOff: Change<Signature, string | undefined> = {
   // A long remark would be cut off in an address.
   body: 'where long',
   parameters: (signature) => {
-    const { entry, status, changes } = signature
+    const { entry, status, changes, isForced } = signature
     return {
       XML_STRING: writeSignature(signature),
       TRANS_DOM: writeXml('Root', writeXml('Detail1', changes)),
@@ -52,6 +54,7 @@ export const signOff: Change<Signature, string | undefined> = {
       REF_SER: entry.ref_ser,
       REF_ID: entry.ref_id,
       LINE_NO: entry.line_no,
+      forcedSave: isForced ? 'true' : undefined,
       dummyInt: String(Math.random()),
     }
   },

@@ -80,6 +80,19 @@ test('a signature whose answer is lost counts once; one that the server refuses 
   expect((await arrivals()).signatures).toEqual([{ id: 'E-009', line: '0', status: 'S', remark: 'By ferry', reason: '' }])
 })
 
+test('what the server has warned of is signed once its user has confirmed it', async () => {
+  await openScreen('workflow', { path: 'E-009' })
+  await letFail({ what: 'warning', message: 'Above the budget', path: 'WebWXPRSUpdateSign', times: 2 })
+  await button('Approve').click()
+  await answer('Check')
+  await expect.element(alert).not.toBeInTheDocument()
+  await button('Approve').click()
+  await expect.element(alert).toHaveTextContent('Above the budget')
+  await answer('Continue')
+  await answer('Not now')
+  expect((await arrivals()).signatures).toMatchObject([{ id: 'E-009', status: 'S' }])
+})
+
 test('a signature that the server confirms in other words counts as soon as its list has no such entry any more', async () => {
   await openScreen('workflow', { path: 'E-009' })
   await letFail([{ what: 'text', message: '<Root><Detail/></Root>', path: 'WebWXPRSUpdateSign' }])

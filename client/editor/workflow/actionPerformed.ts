@@ -39,7 +39,11 @@ async function sign(inbox: Inbox, signature: Signature): Promise<void> {
   if (!isOnline()) return ZynAlert.showAlert(text.signingNeedsNetwork)
   const { entry, status } = signature
   const unsure = fillIn(text.signatureUnclear, entry.ref_id)
-  const answer = await change(signOff, signature, { gates: true, busy: text.sending, unsure })
+  const send = (isForced: boolean) => change(signOff, { ...signature, isForced }, { gates: true, busy: text.sending, unsure })
+  const first = await send(false)
+  const isWarned = first.kind === 'refused' && first.warning
+  if (isWarned && !(await ZynAlert.confirm(`${text.goOnAnyway}\n${first.message}`, text.goOn, text.check))) return
+  const answer = isWarned ? await send(true) : first
   // He knows why.
   if (answer.kind === 'not sent' || answer.kind === 'signed out') return
   if (answer.kind === 'unknown') {
