@@ -34,6 +34,8 @@ export class ReportPlace {
     if (!this.isBelow) return
     this.#history.pop()!.panel.leave()
     this.manner.changed()
+    // It may be another day by now.
+    this.panel.catchUp()
     this.manner.scrollTo(this.#history.at(-1)!.scrolled)
   }
 
