@@ -7,6 +7,11 @@ export const sheetText = (text: string): string => text.replace(/^(?=\s*[=+\-@]\
 /** Whether spreadsheets on this device write decimals with a comma: then they take "10.12" for a day, and part the cells of a file at ";". */
 export const hasDecimalComma = (): boolean => (1.5).toLocaleString(navigator.language).includes(',')
 
+/** Whether they take "05/01/2027" for a day in May. */
+const isMonthFirst = (): boolean => new Date(2027, 0, 31).toLocaleDateString(navigator.language).startsWith('1/')
+
+const dayInDigits = /^\d\d?[-/]\d\d?[-/]\d+(?: \d?\d:\d\d(?::\d\d)?(?: [ap]m)?)?$/i
+
 /** "1,250.75", "-3.5 %" */
 export const isAmount = (text: string): boolean => readFigure(text.replace(/%\s*$/, '')) !== undefined
 
@@ -15,7 +20,9 @@ export const isAmount = (text: string): boolean => readFigure(text.replace(/%\s*
  * decimals have a comma, they would take "1,250" for 1.25: only among figures is it known to be one, and written in their way.
  */
 export const isCode = (text: string, isFigure = false): boolean =>
-  /^(?:0\d+|\d{12,}|\d+[-/e]\d+)$/i.test(text) || (!isFigure && /[.,]/.test(text) && isAmount(text) && hasDecimalComma())
+  /^(?:0\d+|\d{12,}|\d+[-/e]\d+)$/i.test(text) ||
+  (dayInDigits.test(text) && isMonthFirst()) ||
+  (!isFigure && /[.,]/.test(text) && isAmount(text) && hasDecimalComma())
 
 /**
  * "1.50" would come back as 1.5, "true" in the spreadsheet's own language, and "05-Jan-2027 13:30" or "2027-01-05" as

@@ -27,16 +27,19 @@ test('the sheet that the server makes of a table has its figures and codes, no f
   const [first, second] = sent()
   expect(first!.get('html')).toContain(`<td>'=1+1 &lt;Aps&gt;</td><td>-120.50</td>${code('007')}`)
   expect(first!.get('html')).toMatch(/^<meta [^>]*charset=utf-8/)
-  expect(first!.get('html')).toContain(`<td>05/01/2027</td><td>1</td>${code('10-12')}`)
+  // Spreadsheets that begin with the month would make a day in May of this one.
+  expect(first!.get('html')).toContain(`${code('05/01/2027')}<td>1</td>${code('10-12')}`)
   expect(first!.get('fileName')).not.toBe(second!.get('fileName'))
 
   // There "10.12" would be a day, and "-1,210" little more than -1.
   const language = vi.spyOn(navigator, 'language', 'get').mockReturnValue('ru')
   const prices = [{ name: 'Chapter' }, { name: 'Price', align: 'right' as const }]
-  const priced = [{ cells: ['10.12', '1,210.12'] }, { cells: ['-1,210', '1.125'] }]
+  const priced = [{ cells: ['10.12', '1,210.12'] }, { cells: ['-1,210', '1.125'] }, { cells: ['05/01/2027', ''] }]
   await exportTable({ title: '', columns: prices, lines: priced }, 'Sales', until.signal)
   language.mockRestore()
-  expect(sent().at(-1)!.get('html')).toContain(`${code('10.12')}<td>1210,12</td></tr><tr>${code('-1,210')}<td>1,125</td>`)
+  expect(sent().at(-1)!.get('html')).toContain(
+    `${code('10.12')}<td>1210,12</td></tr><tr>${code('-1,210')}<td>1,125</td></tr><tr><td>05/01/2027</td>`,
+  )
   expect(saved).toHaveBeenCalledTimes(3)
   until.abort()
   for (const spy of [fetching, saved]) spy.mockRestore()
