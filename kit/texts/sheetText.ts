@@ -16,11 +16,12 @@ const dayInDigits = /^\d\d?[-/]\d\d?[-/]\d+(?: \d?\d:\d\d(?::\d\d)?(?: [ap]m)?)?
 export const isAmount = (text: string): boolean => readFigure(text.replace(/%\s*$/, '')) !== undefined
 
 /**
- * Spreadsheets would make 7 of "007", a day of "10-12" and a million of "1E6", and round long codes, if these weren't said to be text. Where
- * decimals have a comma, they would take "1,250" for 1.25: only among figures is it known to be one, and written in their way.
+ * Spreadsheets would make 7 of "007", a day of "10-12" and a million of "1E6", take the "+" from the number of a phone, and round long codes,
+ * if these weren't said to be text. Where decimals have a comma, they would take "1,250" for 1.25: only among figures is it known to be one,
+ * and written in their way.
  */
 export const isCode = (text: string, isFigure = false): boolean =>
-  /^(?:0\d+|\d{12,}|\d+[-/e]\d+)$/i.test(text) ||
+  /^(?:0\d+|\+\d{8,}|\d{12,}|\d+[-/e]\d+)$/i.test(text) ||
   (dayInDigits.test(text) && isMonthFirst()) ||
   (!isFigure && /[.,]/.test(text) && isAmount(text) && hasDecimalComma())
 

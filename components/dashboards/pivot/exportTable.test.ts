@@ -25,13 +25,13 @@ test('a spreadsheet gets numbers as numbers, and no text that it would run', () 
 
 test('codes stay as they are; where decimals have a comma, a spreadsheet parts the cells at ";"', () => {
   const columns = [{ name: 'Item' }, { name: 'Price', align: 'right' as const }]
-  const lines = ['007', '10-12', '4006381333931'].map((code) => ({ cells: [code, '1,250.10 %'] }))
+  const lines = ['007', '10-12', '4006381333931', '+4512345678'].map((code) => ({ cells: [code, '1,250.10 %'] }))
   const among = { cells: ['', '0071'] }
   expect(writeCsv({ title: '', columns, lines: [among] })).toContain('0071""')
   const language = vi.spyOn(navigator, 'language', 'get').mockReturnValue('ru')
   expect(writeCsv({ title: '', columns, lines }).split('\r\n')).toEqual([
     'Item;Price',
-    ...['"=""007""";"1250,10 %"', '"=""10-12""";"1250,10 %"', '"=""4006381333931""";"1250,10 %"'],
+    ...['"=""007""";"1250,10 %"', '"=""10-12""";"1250,10 %"', '"=""4006381333931""";"1250,10 %"', '"=""+4512345678""";"1250,10 %"'],
   ])
   // Where some are missing the column has no figures, and "1,250" would be 1.25 there.
   expect(writeCsv({ title: '', columns, lines: [{ cells: ['1,250', '-'] }] })).toContain('"=""1,250""";-')
