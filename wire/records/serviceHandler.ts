@@ -2,6 +2,7 @@ import { elementOf, readXml, writeXml } from '../../kit/texts/xml.ts'
 import type { ActionInfoBean } from '../details/ActionInfoBean.ts'
 import type { Change, Exchange } from '../exchange.ts'
 import { readTypedMessages } from '../messages.ts'
+import { readYesOrNothing } from '../yesOrNo.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
 import { type FormRows, noting } from './formRows.ts'
 
@@ -57,15 +58,16 @@ export interface ChangedColumn {
   value: string
 }
 
-/** For a row of a feed. Nothing when the server names no column. */
+/** For a row of a feed. Nothing when the server names no column. A sentence may say anything: nobody is told that it is done then. */
 export const rowServiceHandler: Change<ServiceCall, ChangedColumn | undefined> = {
-  needs: 'answer',
+  needs: 'proof',
   changes: true,
   method: 'POST',
   path,
   parameters: (call) => parameters(call, editFlagOf(call)),
   read(text) {
     const [column, value] = elementOf(readXml(text), 'additionInfo')?.children ?? []
+    if (!column) readYesOrNothing(text)
     return column && { column: column.textContent ?? '', value: value?.textContent ?? '' }
   },
 }
@@ -74,12 +76,15 @@ export const writeChangedColumn = ({ column, value }: ChangedColumn): string => 
 
 /** For the record that an editor holds, or has just finished: the reply is what its form shows next. */
 export const recordServiceHandler: Change<ServiceCall & { record: EditedRecord }, string> = {
-  needs: 'answer',
+  needs: 'proof',
   changes: true,
   method: 'POST',
   path,
   parameters: (call) => parameters(call, editFlagOf(call), call.record),
-  read: (text) => text,
+  read(text) {
+    readYesOrNothing(text)
+    return text
+  },
   errors: readTypedMessages,
 }
 
