@@ -8,7 +8,7 @@ import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { writeOfflineDataToFile } from '../entry/writeOfflineDataToFile.ts'
-import { addAttachCachingId } from '../files/entryFiles.ts'
+import { addAttachCachingId, takeOutPhoto } from '../files/entryFiles.ts'
 import { performOfflineDelete } from '../list/performOfflineDelete.ts'
 import { beginEditing } from '../opened/editing.ts'
 import { mayChange, takeStored } from '../opened/mayChange.ts'
@@ -112,6 +112,17 @@ test.each<[Fault, string]>([
   await enter('DEMO')
   expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 2 })
   expect(await booked()).toEqual(['a', 'b', 'c'])
+})
+
+test('A photo that was taken out of a record without a network is deleted at the server once that has booked the record', async () => {
+  const remove = vi.fn(async () => {})
+  await keep(['a'])
+  takeOutPhoto(id(1), 'gate.jpg', remove)
+  await finishFails({ what: 'lost answer' })
+  await ZynSync.sync()
+  expect(remove).not.toHaveBeenCalled()
+  await ZynSync.sync()
+  await expect.poll(() => remove.mock.calls.length).toBe(1)
 })
 
 test('Any yes takes a transaction off the phone; other words are told, and hold up the others once only', async () => {

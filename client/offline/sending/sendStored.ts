@@ -1,6 +1,8 @@
+import { logged } from '../../../kit/log.ts'
 import { type Booked, nameRecord } from '../../../wire/records/finishTransaction.ts'
 import { tell } from '../../core/news.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { removeTakenOut } from '../files/entryFiles.ts'
 import { isOpen } from '../opened/editing.ts'
 import { lookElsewhere } from '../opened/marks.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
@@ -39,6 +41,7 @@ export async function sendStored({ id, state }: StoredTransaction, replay: Repla
       // once.
       if (!(await offlineStore.change((queue) => accept(queue, id, verdict.key), [id, verdict.key]))) return { kind: 'unknown' }
       if (!isOfPresentUser(entry)) break
+      void logged('photo', 'removeTakenOut', () => removeTakenOut(id, entry.finish.details))
       await ZynStorage.setItem('LAST_TRANS_XML', entry.finish.details)
       await ZynStorage.setItem('LAST_SENT_AT', String(Date.now()))
       break

@@ -90,7 +90,11 @@ export function photosOf(entry: FieldEntry, record: OpenRecord, changing?: (valu
 /** What is taken out stays until the record is sent, or booked: who cancels has it again. */
 async function takeOut(plugin: Served, entry: string, document: AttachedDocument): Promise<Removal> {
   const { id, name } = document
-  const quiet: Edition = { ...mainEdition, ask: (exchange, args, manner) => mainEdition.ask(exchange, args, { ...manner, busy: false }) }
+  const quiet: Edition = {
+    ...mainEdition,
+    ask: (exchange, args, manner) => mainEdition.ask(exchange, args, { ...manner, busy: false }),
+    change: (exchange, args, manner) => mainEdition.change(exchange, args, { ...manner, busy: false }),
+  }
   // One that was taken for this entry goes with it only where it still stands in a field; an earlier one may still be waiting here.
   const isNew = attachCachingIds(entry).includes(id.replace('#', ''))
   if (!isNew && id !== name)
