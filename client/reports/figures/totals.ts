@@ -1,4 +1,4 @@
-import { readFigure } from '../../../kit/texts/readFigure.ts'
+import { summedFigure } from '../../../kit/texts/readFigure.ts'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportColumn, ReportComponent } from '../../../wire/figures/reportMetadata.ts'
 import { withoutSums } from './tableOf.ts'
@@ -7,13 +7,13 @@ import { withoutSums } from './tableOf.ts'
 export const columnsFor = ({ groups }: ReportComponent, part: string): readonly ReportColumn[] =>
   groups.filter(({ id }) => id === part).flatMap(({ columns }) => columns)
 
-/** What is no number is left out, but for a figure that can't be read, such as "(200.00)": without it any total would be wrong. */
-const countedIn = (text = ''): number => Math.round(readFigure(text) ?? (/\d/.test(text) ? Number.NaN : 0))
-
-/** Each value is rounded before it is added, halves upward. */
+/** Each value is rounded before it is added, halves upward; what has no figure is left out. Nothing where one can't be read. */
 function sum(component: ReportComponent, rows: readonly FigureRow[], part: string): number | undefined {
   const columns = columnsFor(component, part)
-  const total = withoutSums(component, rows).reduce((all, row) => columns.reduce((sum, { name }) => sum + countedIn(row[name]), all), 0)
+  const total = withoutSums(component, rows).reduce(
+    (all, row) => columns.reduce((sum, { name }) => sum + Math.round(summedFigure(row[name]) ?? 0), all),
+    0,
+  )
   return Number.isNaN(total) ? undefined : total
 }
 

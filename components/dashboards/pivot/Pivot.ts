@@ -1,8 +1,9 @@
 import { compareCells } from '../../../kit/rows/compareCells.ts'
+import { summedFigure } from '../../../kit/texts/readFigure.ts'
 import { type Row, textOf } from '../data/componentRows.ts'
 import type { DrillDownRequest } from '../data/DrillDownRequest.ts'
 import type { PivotReport, ReportField } from './PivotReport.ts'
-import { add, emptySum, figureIn, type Sum } from './sums.ts'
+import { add, emptySum, type Sum } from './sums.ts'
 
 /** Rows that share their values, down to a level; the sums are by column and measure. */
 export interface Group {
@@ -62,7 +63,7 @@ export class Pivot {
       const path = columns.map(({ id }) => textOf(row[id]))
       const key = keyOf(path)
       if (columns.length && !known.has(key)) known.set(key, { key, path })
-      const figures = measures.map(({ id }) => figureIn(row[id]))
+      const figures = measures.map(({ id }) => summedFigure(row[id]))
       const there = measures.map(({ id }) => textOf(row[id]) !== '')
       const count = (group: Building): void => {
         for (const column of columns.length ? [whole, key + separator] : [whole]) {

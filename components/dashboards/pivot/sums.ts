@@ -1,4 +1,4 @@
-import { readFigure } from '../../../kit/texts/readFigure.ts'
+import { readFigure, summedFigure } from '../../../kit/texts/readFigure.ts'
 import { type Row, textOf } from '../data/componentRows.ts'
 import type { ReportField, SumWay } from './PivotReport.ts'
 
@@ -14,9 +14,6 @@ export interface Sum {
 }
 
 export const emptySum = (): Sum => ({ count: 0, numbers: 0, total: 0, min: Number.POSITIVE_INFINITY, max: Number.NEGATIVE_INFINITY })
-
-/** One that can't be read, such as "(200.00)", leaves no result: without it any other would be wrong. */
-export const figureIn = (value: unknown): number | undefined => readFigure(value) ?? (/\d/.test(textOf(value)) ? Number.NaN : undefined)
 
 export function add(sum: Sum, figure: number | undefined, isThere: boolean): void {
   if (isThere) sum.count++
@@ -54,7 +51,7 @@ export function decimalsOf(rows: readonly Row[], { id, aggrFunction }: Measure):
 
 function sumOf(rows: readonly Row[], { id }: Measure): Sum {
   const sum = emptySum()
-  for (const row of rows) add(sum, figureIn(row[id]), textOf(row[id]) !== '')
+  for (const row of rows) add(sum, summedFigure(row[id]), textOf(row[id]) !== '')
   return sum
 }
 

@@ -1,6 +1,6 @@
-import { readFigure } from '../../../kit/texts/readFigure.ts'
+import { readFigure, summedFigure } from '../../../kit/texts/readFigure.ts'
 import { blank, listOf, type Row, textOf } from '../data/componentRows.ts'
-import { add, emptySum, figureIn, resultOf, type Sum } from '../pivot/sums.ts'
+import { add, emptySum, resultOf, type Sum } from '../pivot/sums.ts'
 
 /** A column of the rows, and what the chart does with it. */
 interface ChartColumn {
@@ -31,7 +31,7 @@ function groupBy(rows: readonly Row[], column: string, summed = ''): Counted {
     const name = textOf(row[column])
     const sum = groups.get(name) ?? emptySum()
     groups.set(name, sum)
-    add(sum, figureIn(row[summed]), true)
+    add(sum, summedFigure(row[summed]), true)
   }
   // Where some can be read, the others are figures, too, and no codes.
   const hasFigures = rows.some((row) => readFigure(row[summed]) !== undefined)
