@@ -25,6 +25,6 @@ export function prepareUrl(given: string | null | undefined, server = session.se
   const url = checkNull(given).trim()
   // Files are fetched as they lie; some servers take a query for another file.
   if (url.endsWith('.xml')) return url
-  if (session.position.GEO_POS_OPTION !== '0') void refreshPosition()
+  void refreshPosition()
   return withQuery(url.startsWith('/') ? server + url : url, queryText({ DEVICEUUID: device.uuid, ...position }))
 }

@@ -61,8 +61,9 @@ export function getCurrentLocation(): Promise<number | undefined> {
   })
 }
 
-/** Runs beside the requests: the next one tells the server where the user is by then. */
+/** Where the server wants to know it. Runs beside the requests: the next one tells where the user is by then. */
 export const refreshPosition = shared(async () => {
+  if (session.position.GEO_POS_OPTION === '0') return
   // Without a satellite in sight the phone may stay silent; a later request asks again.
   await logged('position', 'refreshPosition', () => within(60_000, refresh()))
 })

@@ -64,15 +64,16 @@ const agreed = ofUser(() => ({ isWithout: false }))
 
 const longestSearch = 30_000
 /** Phones say "0, 0" while they have no satellite in sight. */
-export const isKnown = (): boolean => !['', '0, 0'].includes(session.position.currentGeoPos)
+export const knowsPosition = (): boolean => !['', '0, 0'].includes(session.position.currentGeoPos)
 
 /** Before a record is booked with the place where its user stands: waits until the phone knows it. False: the record is not to be sent. */
 export const needPosition = shared(async (): Promise<boolean> => {
   const { GEO_POS_OPTION: option } = session.position
   const isOptional = option === '1'
-  while (option !== '0' && !session.hostedMode && !isKnown() && !(isOptional && agreed().isWithout)) {
+  while (option !== '0' && !session.hostedMode && !knowsPosition() && !(isOptional && agreed().isWithout)) {
     await waitFor(text.findingPosition, () => within(longestSearch, askPosition()).catch((error) => debug(errorText(error))))
-    if (isKnown() || (await ZynAlert.confirm(text.noPosition, text.retry, isOptional ? text.sendWithoutPosition : text.cancel))) continue
+    if (knowsPosition() || (await ZynAlert.confirm(text.noPosition, text.retry, isOptional ? text.sendWithoutPosition : text.cancel)))
+      continue
     if (!isOptional) return false
     agreed().isWithout = true
   }

@@ -3,7 +3,6 @@ import { writeKept } from '../../../wire/records/finishTransaction.ts'
 import { rowsOf, writeFormRows } from '../../../wire/records/formRows.ts'
 import { refreshPosition } from '../../core/requests/position.ts'
 import type { Recorded, RecordStep } from '../../core/requests/records.ts'
-import { session } from '../../core/session.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { idOf } from '../queue/queue.ts'
@@ -23,7 +22,7 @@ const declined: Recorded = { kind: 'declined' }
  */
 export async function answerStep(step: RecordStep): Promise<Recorded> {
   // No request leaves that would do it.
-  if (session.position.GEO_POS_OPTION !== '0') void refreshPosition()
+  void refreshPosition()
   await offlineStore.load()
   const record = OfflineKeyHelper.recordOf(step.object)
   switch (step.step) {

@@ -8,7 +8,7 @@ import { answerKey, type SurveyRecord } from '../../../wire/surveys/surveys.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { tell } from '../../core/news.ts'
 import { lastPosition } from '../../core/requests/address.ts'
-import { isKnown } from '../../core/requests/positionGate.ts'
+import { knowsPosition } from '../../core/requests/positionGate.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { keyFieldNames } from '../../objects/record/keyInfo.ts'
@@ -40,7 +40,7 @@ function toKeep({ finish, objectType, title, survey }: FinishNote): NewTransacti
   const { object, editorId, details } = finish
   const key = survey ? answerKey(survey) : eventDateOf(object, details) || keyOf(finish)
   const attachments = notedFiles(idOf(object, editorId)) ?? []
-  const position = isKnown() ? lastPosition() : undefined
+  const position = knowsPosition() ? lastPosition() : undefined
   const about = { objectType, title, key, objectKey: objectKey(object), owner: currentOwner(), survey, savedAt: Date.now() }
   return { finish, ...about, position, attachments }
 }
