@@ -1,6 +1,7 @@
 import { ZynAlert } from '../../client/core/frame/popups/ZynAlert.ts'
 import { saveIn } from '../../client/device/files/files.ts'
 import { errorText } from '../../kit/log.ts'
+import { plainName } from '../../kit/texts/fileNames.ts'
 import { type Folder, fromPlugin, hasFileSystem, lastingFolder } from '../phone/fileSystem.ts'
 
 /** A grid as a file. */
@@ -13,8 +14,8 @@ interface Export {
 /** Saves it in the folder where the phone's user looks for what apps have saved for him. */
 export async function exportToFile({ data = '', fileName, name }: Export): Promise<void> {
   if (!hasFileSystem()) return
-  // The name is often a title, such as "Returns: 01/2027", with signs that phones allow in no name.
-  const file = (fileName || name || 'export.xlsx').replace(/[\\/:*?"<>|]/g, '-')
+  // The name is often a title.
+  const file = plainName(fileName || name || 'export.xlsx')
   try {
     const root = await lastingFolder()
     const noFolder = 'Error while getting Download directory access'

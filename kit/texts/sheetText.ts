@@ -1,4 +1,3 @@
-import { writeDate } from './dates.ts'
 import { readFigure } from './readFigure.ts'
 
 /** A text for a cell of a spreadsheet, which would run what begins like a formula: anybody may have written it. */
@@ -45,6 +44,3 @@ export const sheetCell = (text: string): string => (isAmount(text) ? text : shee
 /** A cell among amounts, as the server writes them. */
 export const sheetAmount = (text: string): string =>
   isAmount(text) && hasDecimalComma() ? text.replaceAll(',', '').replace('.', ',') : text
-
-/** Of a file for spreadsheets. A phone puts it in the place of an older one of its name: the time tells them apart. */
-export const sheetName = (title: string, ending: string): string => `${title} ${writeDate(new Date(), 'yyyy-MM-dd HH.mm.ss')}.${ending}`

@@ -1,19 +1,15 @@
 import { type FetchManner, SignedOut } from '../../../kit/requests/fetchFile.ts'
+import { saveContent } from '../../../kit/saveByBrowser.ts'
 import { enterServer } from '../../core/requests/serverSession.ts'
 import { sessionLost } from '../../core/requests/sessionCheck.ts'
 import { download, fetchOwnFile, notReached, signedOut } from './download.ts'
-import { saveByBrowser } from './saveByBrowser.ts'
 
 /** Downloads a file that only the signed-in user may have. When his session is over, he has been told so before `SignedOut` is thrown. */
 export const downloadDocument = (...what: Parameters<typeof download>): Promise<string> => asUser(() => download(...what), what[3]?.signal)
 
 /** The same for a browser, which would save a refusal of the server under the file's name. */
-export async function saveDocument(address: string, name: string, manner?: FetchManner): Promise<string> {
-  const own = URL.createObjectURL(await asUser(() => fetchOwnFile(address, name, manner), manner?.signal))
-  saveByBrowser(own, name)
-  setTimeout(() => URL.revokeObjectURL(own), 60_000)
-  return own
-}
+export const saveDocument = async (address: string, name: string, manner?: FetchManner): Promise<string> =>
+  saveContent(await asUser(() => fetchOwnFile(address, name, manner), manner?.signal), name)
 
 async function asUser<T>(work: () => Promise<T>, signal?: AbortSignal): Promise<T> {
   const askedAt = performance.now()

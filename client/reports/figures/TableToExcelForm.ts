@@ -2,7 +2,8 @@ import { endingWith } from '../../../kit/endingWith.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import { SignedOut } from '../../../kit/requests/fetchFile.ts'
 import type { Table, TableCell, TableColumn, TableLine } from '../../../kit/rows/dataTable.ts'
-import { isCode, sheetAmount, sheetCell, sheetName } from '../../../kit/texts/sheetText.ts'
+import { datedName } from '../../../kit/texts/fileNames.ts'
+import { isCode, sheetAmount, sheetCell } from '../../../kit/texts/sheetText.ts'
 import { writeText } from '../../../kit/texts/xml.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { serverPage } from '../../core/requests/address.ts'
@@ -40,7 +41,7 @@ function writeTable({ columns, lines, totals }: Table): string {
 
 /** Gives its user a table as a file for spreadsheets, open on his phone or saved by his browser. */
 export async function exportTable(table: Table, title: string, until: AbortSignal): Promise<void> {
-  const name = sheetName(title.replace(/[^\p{L}\p{N} -]+/gu, ' ').trim() || 'Table', 'xls')
+  const name = datedName(title.replace(/[^\p{L}\p{N} -]+/gu, ' ').trim() || 'Table', 'xls')
   const form = new URLSearchParams({ html: writeTable(table), fileName: name, export: title })
   const address = serverPage(path) ?? path
   const save = (signal: AbortSignal): Promise<string> =>

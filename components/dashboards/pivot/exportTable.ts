@@ -1,5 +1,7 @@
 import type { Table, TableLine } from '../../../kit/rows/dataTable.ts'
-import { hasDecimalComma, isAmount, isCode, sheetAmount, sheetCell, sheetName } from '../../../kit/texts/sheetText.ts'
+import { saveContent } from '../../../kit/saveByBrowser.ts'
+import { datedName } from '../../../kit/texts/fileNames.ts'
+import { hasDecimalComma, isAmount, isCode, sheetAmount, sheetCell } from '../../../kit/texts/sheetText.ts'
 import { onPage } from '../../../kit/window.ts'
 
 /** Spreadsheets that part cells at ";" heed no quotes in the middle of one: what follows that sign, or a line break, is a cell to them. */
@@ -36,10 +38,8 @@ export function writeCsv({ columns, lines, totals }: Table): string {
 export async function saveTable(table: Table, name: string): Promise<void> {
   // Without this sign some spreadsheets take letters such as "ß" for others.
   const data = `\uFEFF${writeCsv(table)}`
-  const fileName = sheetName(name || 'report', 'csv')
+  const fileName = datedName(name || 'report', 'csv')
   const save = onPage<(file: { data: string; fileName: string }) => Promise<void>>('exportToFile')
   if (save && onPage('requestFileSystem')) return save({ data, fileName })
-  const address = URL.createObjectURL(new Blob([data], { type: 'text/csv' }))
-  Object.assign(document.createElement('a'), { href: address, download: fileName }).click()
-  setTimeout(() => URL.revokeObjectURL(address), 60_000)
+  saveContent(new Blob([data], { type: 'text/csv' }), fileName)
 }

@@ -3,9 +3,9 @@ import { errorText } from '../../../../kit/log.ts'
 import { busy } from '../../../../kit/popups/busy.ts'
 import { SignedOut } from '../../../../kit/requests/fetchFile.ts'
 import { writeDate } from '../../../../kit/texts/dates.ts'
+import { datedName, plainName } from '../../../../kit/texts/fileNames.ts'
 import { fillIn } from '../../../../kit/texts/fillIn.ts'
 import { language } from '../../../../kit/texts/language.ts'
-import { sheetName } from '../../../../kit/texts/sheetText.ts'
 import { spreadsheetPath } from '../../../../wire/calendar/calendarFiles.ts'
 import { ZynAlert } from '../../../core/frame/popups/ZynAlert.ts'
 import { serverPage } from '../../../core/requests/address.ts'
@@ -32,7 +32,7 @@ export async function downloadExportFiles({ state }: OpenCalendar): Promise<void
   const isWeek = isSameDay(toDay(from, 6), to)
   const names = files.length === 1 && isWeek && !hasPhone() ? [weekName(from, to)] : namesOf(files)
   const sheets = files.map(({ path }, index): Spreadsheet => {
-    const name = hasPhone() ? sheetName(names[index]!, 'xls') : `${names[index]}.xls`
+    const name = hasPhone() ? datedName(names[index]!, 'xls') : `${names[index]}.xls`
     return { name, address: serverPage(spreadsheetPath(calendar, path, name)) ?? '' }
   })
   const folder = `orel/download/excel/${session.user.userID.trim()}`
@@ -49,7 +49,7 @@ export async function downloadExportFiles({ state }: OpenCalendar): Promise<void
 function namesOf(files: readonly { name: string }[]): string[] {
   const counts = new Map<string, number>()
   return files.map(({ name }) => {
-    const plain = name.replace(/[\\/:*?"<>|]/g, '-').trim() || 'Calendar'
+    const plain = plainName(name).trim() || 'Calendar'
     const count = (counts.get(plain) ?? 0) + 1
     counts.set(plain, count)
     return count > 1 ? `${plain} (${count})` : plain
