@@ -5,7 +5,7 @@ import type { Answer } from '../../core/requests/ask.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 import { leadToField } from '../place/leadToField.ts'
-import { text } from '../texts.ts'
+import { goesOnAnyway } from './goesOnAnyway.ts'
 import { needLayout } from './loadLayouts.ts'
 
 /** The row that the server was asked about: an error needn't name it. */
@@ -24,7 +24,7 @@ export async function settleRefusal(
   // A server that doesn't know the wizard refuses every step: before the next one it begins anew, with all that has been entered.
   if (!warning && editor.followedIn) editor.followedIn = ''
   if (!warning) await ZynAlert.showAlert(message)
-  else if (await ZynAlert.confirm(`${text.goOnAnyway}\n${message}`, text.goOn, text.check)) return true
+  else if (await goesOnAnyway(message)) return true
   if (!editor.left.aborted) await markErrors(editor, errors, asked)
   return false
 }

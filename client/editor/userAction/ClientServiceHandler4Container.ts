@@ -14,6 +14,7 @@ import { checkField, fillUntouched } from '../../fields/values/checkField.ts'
 import { type Field, FormDataModel } from '../../objects/record/FormDataModel.ts'
 import { RowStore } from '../../objects/record/RowStore.ts'
 import type { Editor } from '../Editor.ts'
+import { goesOnAnyway } from '../requests/goesOnAnyway.ts'
 import { text } from '../texts.ts'
 
 /** Over the open record: what an action wants to know from its user. It stays there until the server has taken it. */
@@ -107,7 +108,7 @@ export class ClientServiceHandler4Container {
   async #settle(answer: Answer<FormRows>): Promise<FormRows | undefined> {
     if (answer.kind === 'reply') return answer.reply
     const isWarning = answer.kind === 'refused' && answer.warning
-    if (isWarning && (await ZynAlert.confirm(`${text.goOnAnyway}\n${answer.message}`, text.goOn, text.check))) {
+    if (isWarning && (await goesOnAnyway(answer.message))) {
       const rows = userActionData.read(answer.text)
       if (rows.kind === 'rows') return rows
       await ZynAlert.showAlert(text.notDone)

@@ -6,6 +6,7 @@ import type { SignStatus, WorkflowEntry } from '../../../wire/workflow/inbox.ts'
 import { type Signature, signed, signOff } from '../../../wire/workflow/signOff.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { change } from '../../core/requests/change.ts'
+import { goesOnAnyway } from '../requests/goesOnAnyway.ts'
 import { text } from '../texts.ts'
 import {
   fetchPending,
@@ -42,7 +43,7 @@ async function sign(inbox: Inbox, signature: Signature): Promise<void> {
   const send = (isForced: boolean) => change(signOff, { ...signature, isForced }, { gates: true, busy: text.sending, unsure })
   const first = await send(false)
   const isWarned = first.kind === 'refused' && first.warning
-  if (isWarned && !(await ZynAlert.confirm(`${text.goOnAnyway}\n${first.message}`, text.goOn, text.check))) return
+  if (isWarned && !(await goesOnAnyway(first.message))) return
   const answer = isWarned ? await send(true) : first
   // He knows why.
   if (answer.kind === 'not sent' || answer.kind === 'signed out') return
