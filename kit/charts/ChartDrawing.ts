@@ -39,6 +39,24 @@ const kinds: Record<Chart['kind'], (part: DrawnPart) => ChartOption> = {
 /** Of a picture, in pixels. */
 const [longestSide, largestArea] = [65_000, 16_000_000]
 
+/** A chart with room for all that it has: on its page further columns are pushed in, and names turned to. */
+function drawWhole(chart: Chart, look: DrawnPart['look'], pageWidth: number, pageHeight: number) {
+  const draw = (width: number, height: number, to?: number): ChartOption =>
+    kinds[chart.kind]({ chart, look, leads: false, width, height, from: 0, to })
+  // The names of slices stand below one another, those of series side by side, each with its colour.
+  const below = chart.kind === 'pie' ? chart.categories : []
+  const beside = chart.kind === 'pie' || chart.series.length < 2 ? [] : chart.series
+  const words = beside.map(({ name }) => name).join('')
+  const width = Math.max(pageWidth, format.getTextRect(words, fontOf(look)).width + 32 * beside.length)
+  const height = Math.max(pageHeight, below.length * (look.size + 1 + gapOfNames))
+  const option = draw(width, height)
+  const [pushed] = [option.dataZoom ?? []].flat()
+  if (!pushed) return { option, width, height }
+  const times = chart.categories.length / (Number(pushed.endValue) + 1)
+  const size = chart.kind === 'bar' ? { width, height: height * times } : { width: width * times, height }
+  return { option: draw(size.width, size.height, chart.categories.length - 1), ...size }
+}
+
 /** The one place that knows the library. */
 export class ChartDrawing {
   readonly #drawn: EChartsType
@@ -85,29 +103,12 @@ export class ChartDrawing {
     return true
   }
 
-  /** Drawn by itself: on its page a chart may still be growing, and further columns are pushed in there, or names turned to. A picture has room for all. */
+  /** Drawn by itself, for on its page a chart may still be growing. */
   picture(): Promise<Blob | undefined> {
-    const [chart, look] = [this.#chart!, lookOf(this.area)]
-    const draw = (width: number, height: number, to?: number): ChartOption => ({
-      ...kinds[chart.kind]({ chart, look, leads: false, width, height, from: 0, to }),
-      animation: false,
-    })
-    // The names of slices stand below one another, those of series side by side, each with its colour.
-    const below = chart.kind === 'pie' ? chart.categories : []
-    const beside = chart.kind === 'pie' || chart.series.length < 2 ? [] : chart.series
-    const words = beside.map(({ name }) => name).join('')
-    let width = Math.max(this.#drawn.getWidth(), format.getTextRect(words, fontOf(look)).width + 32 * beside.length)
-    let height = Math.max(this.#drawn.getHeight(), below.length * (look.size + 1 + gapOfNames))
-    let option = draw(width, height)
-    const [moved] = [option.dataZoom ?? []].flat()
-    if (moved) {
-      const times = chart.categories.length / (Number(moved.endValue) + 1)
-      if (chart.kind === 'bar') height *= times
-      else width *= times
-      option = draw(width, height, chart.categories.length - 1)
-    }
+    const look = lookOf(this.area)
+    const { option, width, height } = drawWhole(this.#chart!, look, this.#drawn.getWidth(), this.#drawn.getHeight())
     const drawn = init(document.createElement('div'), undefined, { width, height })
-    drawn.setOption(option)
+    drawn.setOption({ ...option, animation: false })
     // Of a larger canvas browsers make no picture at all.
     const pixelRatio = Math.min(2, longestSide / Math.max(width, height), Math.sqrt(largestArea / (width * height)))
     const canvas = drawn.renderToCanvas({ pixelRatio, backgroundColor: look.surface })
