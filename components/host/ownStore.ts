@@ -34,8 +34,8 @@ const storeFor = (owner: string, place = owner): OwnStore => (owner ? storeOf(ow
 export const presentOwner = (): string => onPage<() => string>('ownName')?.() ?? notedOwner()
 
 /**
- * Of whoever works here now. Whoever waits for a reply takes it before he asks: another one may be here when that comes. Its replies lie apart
- * from those of his places: only the latest are kept, and figures come by the dozen.
+ * Of whoever works here now. Whoever waits for a reply takes it before he asks: another one may be here when that comes. Its replies lie under
+ * "ANN()", apart from those of all his places: of each name only the latest are kept, and figures come by the dozen.
  */
 export const ownStore = (): OwnStore => storeFor(presentOwner(), `${presentOwner()}()`)
 

@@ -114,8 +114,8 @@ export class FeedRows {
   }
 
   /**
-   * Takes over what a new file says of these rows, and which have come or gone between those that are here. Lines that share the key of any
-   * of them are known by their order alone, and follow. `most`: how many were asked for, where not all were.
+   * Takes over what a new file says of these rows, and which have come or gone between those that are here. Lines may share a key: then only
+   * their order tells them apart, and what is said of one is taken over for all of them. `most`: how many were asked for, where not all were.
    */
   renew(given: readonly FeedRow[], file?: FeedFile, most = Infinity): Renewed {
     const { keyNames } = this
