@@ -21,6 +21,7 @@ import { drawTile } from './drawTile.ts'
 import { FeedLayout } from './FeedLayout.ts'
 import { createImageElement, type ImageInfo, type ImageManner, previewFile, requestImages } from './images.ts'
 import { isShown, isWanted } from './isShown.ts'
+import { listAfter, listAfterSending } from './listAfter.ts'
 
 /** What the owner of the record hears once its documents have changed. */
 interface AttachmentDoneData {
@@ -222,17 +223,9 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     const { signal } = this.#left
     const found = await knownDocuments(this)
     if (signal.aborted || before !== this.#documents) return
-    // What the server has told of them stays here: a full phone couldn't keep it.
-    const listed = before.filter(({ id }) => !id.startsWith('#'))
-    const others = found.filter(({ id }) => !listed.some((one) => one.id === id))
-    const sent = before.filter((one) => !listed.includes(one) && this.#isSeen(one) && !others.some(({ id }) => id === one.id))
-    const renewed = others.map((one) => {
-      const known = before.find(({ id }) => id === one.id)
-      // The server has given it an id of its own.
-      if (!known && sent.some(({ name }) => name === one.name)) this.#added.add(one.id)
-      return known ?? one
-    })
-    this.#documents = [...listed, ...renewed]
+    const { documents, sent } = listAfterSending(before, found, this.#isSeen)
+    for (const id of sent) this.#added.add(id)
+    this.#documents = documents
     this.#draw()
   }
 
@@ -285,7 +278,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     const removal = gone && (await this.#remove(gone, document, action))
     const isGone = removal?.isGone ?? false
     if (action !== 'DELETE' || isGone) {
-      this.#documents = this.#documentsAfter(action === 'DELETE' ? undefined : document, gone, removal)
+      this.#documents = listAfter(this.documents, { added: action === 'DELETE' ? undefined : document, gone, removal })
       this.#draw()
       this.#tell(document, action === 'REPLACE' && !isGone ? 'ADD' : action)
     }
@@ -299,16 +292,6 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     if (action === 'REPLACE' && gone.id === document.id) return { isGone: true }
     const manner = action === 'REPLACE' ? { failed: text.notRemoved, replacement: document } : {}
     return this.place?.remove(gone) ?? removeAttached(this, gone, manner)
-  }
-
-  /** A document of the library that the record has already keeps its one place. Where an old one can't be removed, its user sees it beside the new one. */
-  #documentsAfter(added?: AttachedDocument, gone?: AttachedDocument, removal?: Removal): AttachedDocument[] {
-    const documents = [...this.documents]
-    const isGone = removal?.isGone ?? false
-    const place = documents.findIndex(({ id }) => id === gone?.id || (removal?.isGone && id === removal.id))
-    const isNew = added && !documents.some((one) => one.id === added.id && one !== gone && !isDeleted(one))
-    documents.splice(place < 0 ? documents.length : place + Number(!isGone), Number(isGone), ...(isNew ? [added] : []))
-    return documents
   }
 
   #tell({ id, name }: AttachedDocument, action: DocumentEvent['action']): void {
