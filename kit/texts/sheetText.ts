@@ -1,7 +1,7 @@
 import { readFigure } from './readFigure.ts'
 
 /** A text for a cell of a spreadsheet, which would run what begins like a formula: anybody may have written it. */
-export const sheetText = (text: string): string => text.replace(/^(?=\s*[=+\-@]\s*\S)/, "'")
+const sheetText = (text: string): string => text.replace(/^(?=\s*[=+\-@]\s*\S)/, "'")
 
 /** Whether spreadsheets on this device write decimals with a comma: then they take "10.12" for a day, and part the cells of a file at ";". */
 export const hasDecimalComma = (): boolean => (1.5).toLocaleString(navigator.language).includes(',')
@@ -15,9 +15,9 @@ const dayInDigits = /^\d\d?[-/]\d\d?[-/]\d+(?: \d?\d:\d\d(?::\d\d)?(?: [ap]m)?)?
 export const isAmount = (text: string): boolean => readFigure(text.replace(/%\s*$/, '')) !== undefined
 
 /**
- * Spreadsheets would make 7 of "007", a day of "10-12" and a million of "1E6", take the "+" from the number of a phone, and round long codes,
- * if these weren't said to be text. Where decimals have a comma, they would take "1,250" for 1.25: only among figures is it known to be one,
- * and written in their way.
+ * Whether a cell must be said to be text. Else spreadsheets make 7 of "007", a day of "10-12" and a million of "1E6"; they take the "+" from the
+ * number of a phone, and round long codes. Where they write decimals with a comma, they make 1.25 of "1,250", too: in a column of figures
+ * `sheetAmount` writes it in their way, anywhere else it may be no amount.
  */
 export const isCode = (text: string, isFigure = false): boolean =>
   /^(?:0\d+|\+\d{8,}|\d{12,}|\d+[-/e]\d+)$/i.test(text) ||
@@ -25,8 +25,8 @@ export const isCode = (text: string, isFigure = false): boolean =>
   (!isFigure && /[.,]/.test(text) && isAmount(text) && hasDecimalComma())
 
 /**
- * "1.50" would come back as 1.5, "true" in the spreadsheet's own language, and "05-Jan-2027 13:30" or "2027-01-05" as
- * "1/5/2027", which is a day in May here.
+ * Whether a cell would come back as another text: "1.50" as 1.5, "true" in the spreadsheet's own language, and "05-Jan-2027 13:30" or
+ * "2027-01-05" as "1/5/2027", which is a day in May here.
  */
 const isTurned = (text: string): boolean =>
   /^(?:true|false|\d{4}-\d\d-\d\d|(?:\S+ )?\d?\d:\d\d(?::\d\d)?(?: [ap]m)?)$/i.test(text) ||
