@@ -48,12 +48,12 @@ async function enterServer(isPatient: boolean): Promise<Standing> {
   const entering = signInNow()
   return isSilent && !isPatient ? within(shortWait, entering).catch(() => 'no answer') : entering
 }
+enterServerBy(enterServer)
 
 /** The user comes in without the server. Once there is a network he is signed in there before his first request. */
 export function goOnOffline(): void {
   signIn.offline = true
 }
-enterServerBy(enterServer)
 
 /**
  * Before the user signs out, or another one signs in: none of his requests leaves any more, and a late sign-in that has left already is
@@ -100,7 +100,7 @@ async function signInLate(): Promise<Standing> {
   const turnAway = turningAway(began)
   const { userId, digest, serverUrl } = signIn
   if (began === refused) return turnAway()
-  const isKnown = ownsSession()
+  const hadSession = ownsSession()
   const request = await loginRequest(signIn.road)
   if (isOver()) return 'turned away'
   const manner = { busy: false, signal: AbortSignal.timeout(longestTry) } as const
@@ -127,7 +127,7 @@ async function signInLate(): Promise<Standing> {
   await noteUser(reply)
   await checkBuildVersion()
   // His request doesn't wait until he has read what the server has to say to him.
-  if (!isKnown) void logged('enterServer', 'settleOnline', () => settleOnline(reply))
+  if (!hadSession) void logged('enterServer', 'settleOnline', () => settleOnline(reply))
   tell('signed in late', {})
   return 'known'
 }

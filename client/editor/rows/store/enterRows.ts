@@ -11,9 +11,9 @@ export function enterRows(editor: Editor, entered: readonly DetailRow[], parent 
   for (const row of entered) {
     const { form, domID, fields } = row
     const known = rows.get(form, domID)?.fields
-    const column = subFormRows.parentKeyCol(form)
-    const key = column && !fields.get(column)?.value ? [[column, { attributes: {}, value: parent }] as const] : []
     if (!known) {
+      const column = subFormRows.parentKeyCol(form)
+      const key = column && !fields.get(column)?.value ? [[column, { attributes: {}, value: parent }] as const] : []
       rows.store(giveOwnKey(editor, { ...row, fields: new Map([...fields, ...key]) }))
       // The server has looked at them as they are: asked again when one is opened, it would put its usual price over this one.
       rows.get(form, domID)!.asked = []
