@@ -333,6 +333,12 @@ test('A phone that can not read its files sends transactions all the same', asyn
   expect(await booked()).toEqual(['a'])
 })
 
+test('A photo whose user moves to another site just before it leaves waits for him', async () => {
+  const file = await takePhoto('L-007')
+  expect(await ZynSync.syncAttachment([file], { until: AbortSignal.abort() })).toBe('CANCEL')
+  expect((await ContentCache.recordsOf([file]))[0]).not.toHaveProperty('refusal')
+})
+
 test('Where a browser has no database to note it in, a photo goes at once', async () => {
   const database = vi.spyOn(queueDatabase, 'run').mockRejectedValue(new DatabaseError('open', 'There is none.'))
   await keepPhoto('DEMO7', 'L-007')

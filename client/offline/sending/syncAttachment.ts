@@ -1,3 +1,4 @@
+import { endingWith } from '../../../kit/endingWith.ts'
 import { logged } from '../../../kit/log.ts'
 import { ZynLoadingPanel } from '../../core/frame/popups/ZynLoadingPanel.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
@@ -37,8 +38,7 @@ export async function syncAttachment(
   { hideBusy = false, withSyncLater = false, again, until, givesWay }: AttachmentManner = {},
 ): Promise<AttachmentsEnd> {
   if (!localIds.length) return 'done'
-  const later = new AbortController()
-  until?.addEventListener('abort', () => later.abort(), { once: true, signal: later.signal })
+  const later = endingWith(until)
   const panel = hideBusy ? undefined : ZynLoadingPanel.getInstance('M')
   panel?.clearWidgets()
   panel?.setLoading(true)
