@@ -15,6 +15,8 @@ import { ZynSync } from '../offline/sending/ZynSync.ts'
 import type { Editor } from './Editor.ts'
 import { listenToKeys } from './order/commands.ts'
 import { enterValue } from './order/enterValue.ts'
+import { needLayout } from './requests/loadLayouts.ts'
+import { chooseRow } from './rows/choice/chooseRow.ts'
 import { ZynProcessEditor } from './ZynProcessEditor.ts'
 import '../../start/replays.ts'
 
@@ -229,6 +231,21 @@ test('a wizard that its server has never heard of begins anew after the first re
   await refused
   await press(editor, 'finish')
   expect((await arrivals()).bookings.map(({ row }) => row.cust_code)).toEqual(['C1008'])
+})
+
+test('what was chosen on a page that the server keeps is offered no second time', async () => {
+  session.page.bmrObjectNames = 'tasting'
+  const preset = { cust_code: 'C1008', event_date: '05-Jan-2027' }
+  const editor = await openEditor({ left: leave.signal, name: 'tasting', type: 'W', preset })
+  await needLayout(editor, 2)
+  // A row gets its number when it is booked.
+  editor.layouts!.keyFields.set('2', 'tran_id~line_no')
+  await press(editor, 'next')
+  const { length, 1: row } = editor.rows.choiceOf(2)
+  chooseRow(editor, 2, row!.domID, true)
+  editor.model.type(`Detail2.${row!.domID}.quantity`, '3')
+  for (const event of ['previous', 'next'] as const) await press(editor, event)
+  expect([editor.rows.of(2).length, editor.rows.choiceOf(2).length]).toEqual([1, length])
 })
 
 test('rows of a table, and what belongs to each, reach the server with their page', async () => {

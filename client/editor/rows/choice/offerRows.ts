@@ -50,6 +50,15 @@ const wordsOf = ({ fields }: DetailRow): string =>
   )
 
 /**
+ * Whether a row is the one that is offered, its user having filled in what was left open there. A row that has been on the server, or has waited
+ * on the phone, no longer knows what was said of it.
+ */
+function isFrom({ fields }: RecordRow, offer: DetailRow): boolean {
+  const said = [...offer.fields].filter(([name, { value }]) => name !== attributeNode && name !== selectBox && Number(value) !== 0)
+  return said.length > 0 && said.every(([name, { value }]) => fields.get(name)?.value === value)
+}
+
+/**
  * Asks for the rows from which the user may choose, unless they are there; `parent` is the row to which they will belong. What the record has
  * already isn't offered once more.
  */
@@ -87,9 +96,10 @@ export async function offerRows(editor: Editor, form: number, parent: RecordRow 
     const keys = names.map((name) => row.fields.get(name)?.value ?? '')
     return keys.at(-1)?.trim() ? keys.join('~') : (row.offer?.words ?? wordsOf(row))
   }
-  const taken = new Set(rows.choiceOf(form, key).map(nameOf))
+  const known = rows.choiceOf(form, key)
+  const taken = new Set(known.map(nameOf))
   const column = subFormRows.parentKeyCol(form)
-  const offered = answer.reply.filter((row) => !taken.has(nameOf(row)))
+  const offered = answer.reply.filter((row) => !taken.has(nameOf(row)) && !known.some((one) => isFrom(one, row)))
   // Other parents have such rows, too, with the same numbers in the reply.
   const numbers = [...rows.choiceOf(form), ...offered].map(({ domID }) => normalDomID(domID))
   const isTaken = new Set(numbers).size < numbers.length
