@@ -2,6 +2,7 @@ import { isOnline } from '../../../bridges/phone/network.ts'
 import { onPage } from '../../../kit/window.ts'
 import { confirmRows } from '../../../wire/records/confirmRows.ts'
 import { type DetailRow, readDetails } from '../../../wire/records/detailXml.ts'
+import { taxForm } from '../../../wire/records/taxes.ts'
 import { ask } from '../../core/requests/ask.ts'
 import type { Editor } from '../Editor.ts'
 import type { Press } from '../order/order.ts'
@@ -12,6 +13,7 @@ import { needLayout } from '../requests/loadLayouts.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
 import { enterRows } from '../rows/store/enterRows.ts'
 import { takeRows } from '../rows/store/takeRows.ts'
+import { holdTaxes } from '../taxes/taxesOfRow.ts'
 import { endInPlace } from './endInPlace.ts'
 
 /** Their user has confirmed a warning, and the page writes the rows anew: he isn't asked a second time. */
@@ -42,6 +44,7 @@ export async function pasteRows(editor: Editor, { form = editor.formNo, xml = ''
     return
   }
   enterRows(editor, pasted, parent)
+  if (form === taxForm) holdTaxes(editor)
   const reply = answer?.kind === 'reply' ? answer.reply : isRefused ? confirmRows.read(answer.text) : undefined
   const asked = pasted.map(({ domID }) => domID)
   if (reply?.kind === 'rows') takeRows(editor, form, asked, reply.xml, editor.model.leaving())

@@ -132,3 +132,11 @@ test('a tax that another one brings along is booked, too', async () => {
   await press(editor, 'done')
   expect(readTaxes(taxesOfRow(editor, 2, '1')).map(({ tax_env }) => tax_env)).toEqual(['VAT-12', 'SUGAR-5', 'BOTTLES'])
 })
+
+test('a percentage that was pasted stays when its row is done', async () => {
+  await openTaxes()
+  const xml = `<Root><Detail${taxForm} domID="1"><tax_perc>12.5</tax_perc></Detail${taxForm}></Root>`
+  await press(editor, { event: 'paste', form: taxForm, xml })
+  for (const _ of ['taxes', 'row']) await press(editor, 'done')
+  expect(taxes()[0]).toBe('12.5 % of 62.40: 7.80')
+})
