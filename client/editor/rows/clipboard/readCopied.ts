@@ -1,4 +1,5 @@
 import { fillIn } from '../../../../kit/texts/fillIn.ts'
+import { plainNumber, pointPartsThousands } from '../../../../kit/texts/plainNumber.ts'
 import { readCopiedText } from '../../../../kit/texts/sheetText.ts'
 import { readTabbed } from '../../../../kit/texts/tabbedLines.ts'
 import { writeXml } from '../../../../kit/texts/xml.ts'
@@ -25,7 +26,9 @@ function readCell(editor: Editor, { field }: CopiedColumn, domID: string, cell: 
   const { protect, visible, value: before } = model.get(id)
   if (field.fixed || (!isNew && (protect || !visible))) return undefined
   const own = { ...field, id }
-  const typed = readCopiedText(cell).trim()
+  const copied = readCopiedText(cell).trim()
+  // Where spreadsheets part thousands by a point, they begin no decimals by it: there "1.000" is no 1.
+  const typed = isNumber(field) ? plainNumber(copied, undefined, pointPartsThousands) : copied
   const value = kindOf(own).tidy?.(typed, own) ?? typed
   // Spreadsheets write numbers in their own way.
   const isSame = value === before.trim() || (isNumber(field) && readNumber(value) === readNumber(before))
