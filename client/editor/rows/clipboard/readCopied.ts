@@ -3,6 +3,7 @@ import { plainNumber, pointPartsThousands } from '../../../../kit/texts/plainNum
 import { readCopiedText } from '../../../../kit/texts/sheetText.ts'
 import { readTabbed } from '../../../../kit/texts/tabbedLines.ts'
 import { writeXml } from '../../../../kit/texts/xml.ts'
+import { normalDomID } from '../../../../wire/records/detailXml.ts'
 import { kindOf } from '../../../fields/kinds.ts'
 import { checkField } from '../../../fields/values/checkField.ts'
 import { isNumber, readNumber } from '../../../fields/values/numberText.ts'
@@ -47,11 +48,11 @@ export function readCopied(editor: Editor, pasted: string): Copied {
   if (single !== undefined && lines.length > 1) faults.push(text.oneRowOnly)
 
   // Others may have been deleted since, or belong to another line: nobody would see what is changed there.
-  const ids = new Set(rows.of(formNo, subFormRows.parentIn(formNo, place)).map(({ domID }) => domID))
+  const ids = new Set(rows.of(formNo, subFormRows.parentIn(formNo, place)).map(({ domID }) => normalDomID(domID)))
 
   const written = lines.map(([given = '', ...cells], line) => {
     const domID = given.trim() || (single ?? '')
-    if (domID && !ids.has(domID)) faults.push(fillIn(text.noSuchRow, domID))
+    if (domID && !ids.has(normalDomID(domID))) faults.push(fillIn(text.noSuchRow, domID))
     const values: Record<string, string> = {}
     for (const [index, typed] of cells.entries()) {
       const column = columns[index]
