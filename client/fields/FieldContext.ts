@@ -9,6 +9,8 @@ export interface OpenRecord {
   /** The values of its key fields, each followed by ":"; empty for a new one. */
   keys: string
   mode: 'A' | 'E' | 'V'
+  /** All fields of the form. Servers leave out of a row what it doesn't have yet. */
+  columns?: readonly string[]
   /** Of a sub-form's row: the fields of the row to which it belongs. */
   parentRow?(): Record<string, string> | undefined
   /** What lookups are told of the entry, where it is no record yet: all but the value of the field that asks. */

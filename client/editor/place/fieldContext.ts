@@ -9,7 +9,7 @@ import { parentRow } from '../rows/store/parentRow.ts'
 
 /** What the fields of a row know of their record, in a form of its own and in a list. */
 export function fieldContext(editor: Editor, formNo: number, domID: string, until: AbortSignal): FieldContext {
-  const { model, mode, entry, editorId, keys, rows, ways } = editor
+  const { model, mode, entry, editorId, keys, rows, ways, layouts } = editor
   return {
     model,
     isViewed: mode === 'V',
@@ -19,6 +19,7 @@ export function fieldContext(editor: Editor, formNo: number, domID: string, unti
       editorId,
       keys,
       mode,
+      columns: layouts?.layouts.get(String(formNo))?.ColumnObject.map(({ name }) => name),
       parentRow: () => parentRow(editor, formNo, domID),
       ...ways.lookups?.(editor),
     },

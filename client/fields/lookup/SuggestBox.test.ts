@@ -70,6 +70,17 @@ test('three letters and a tap, or the arrows and Enter, choose a customer and hi
   expect(values()).toMatchObject({ cust_code: '', cust_name: '' })
 })
 
+test('a customer brings his name along also where the server has left it out of a record that had none', async () => {
+  await serve(customers)
+  const { model, context, values } = drawForm()
+  model.clear(1, '1')
+  model.setFieldValue('Detail1.1.cust_code', '')
+  Object.assign(context.record, { columns: ['cust_code', 'cust_name'] })
+  await customer.fill('epi')
+  await page.getByRole('option', { name: 'Röllin' }).click()
+  expect(values()).toMatchObject({ cust_code: 'C1', cust_name: 'Épices Röllin' })
+})
+
 test('who has chosen goes on to what is still missing; a value that comes there meanwhile gives way to his first key', async () => {
   await serve(customers)
   const { model, values } = drawForm({}, 'note')
