@@ -11,7 +11,7 @@ import { findDocumentTypes } from './documentTypes.ts'
 import { freePlaces } from './freePlaces.ts'
 import { mainEdition as edition } from './mainEdition/mainEdition.ts'
 import { readMetadata } from './readMetadata.ts'
-import { findDocuments, noteDocument } from './recordDocuments.ts'
+import { findDocuments, knownDocuments, noteDocument } from './recordDocuments.ts'
 import type { Served } from './ZynPlugin.ts'
 
 const order = { object: 'sales_order', refSeries: 'S-ORD', refId: 'SO-10000' }
@@ -107,6 +107,21 @@ test('where the server has never told which documents there are, what was added 
   noteDocument(plugin, { added: makeDocument({ id: '998', name: 'sent.jpg' }) })
   await letFail({ what: 'status 500', action: 'DOCUMENT_GET_DATA' })
   expect(await findDocuments(plugin)).toMatchObject({ isRefused: false, added: [{ name: 'waits.jpg' }] })
+})
+
+test('a document that reaches the server while the phone gathers what it has of its record is among them', async () => {
+  const gate = makeDocument({ id: '#1', name: 'gate.jpg' })
+  let hasArrived = false
+  const waiting = {
+    ...edition.waiting!,
+    of: async () => (hasArrived ? [] : [gate]),
+    async arrivedSince() {
+      const arrived = hasArrived ? [{ ...gate, id: 'D1' }] : []
+      hasArrived = true
+      return arrived
+    },
+  }
+  expect(await knownDocuments({ ...plugin, edition: { ...edition, waiting } })).toMatchObject([{ id: 'D1' }])
 })
 
 test('what was replaced keeps its place in the stored list', async () => {

@@ -90,6 +90,12 @@ export function noteDocument(plugin: Served, { added, removed }: { added?: Attac
 
 /** The same without a word to the server, for whoever adds documents to a record that may not be there yet. */
 export async function knownDocuments(plugin: Served): Promise<AttachedDocument[]> {
+  if (!ownerOf(plugin).refId) return []
   const known = keptList(plugin) ?? []
-  return ownerOf(plugin).refId ? [...known, ...(await sentSince(plugin, known)), ...(await waitingFor(plugin))] : []
+  const before = await waitingFor(plugin)
+  const sent = await sentSince(plugin, known)
+  const waiting = before.length ? await waitingFor(plugin) : before
+  // One has arrived meanwhile, and would be missing in both.
+  if (before.some(({ id }) => !waiting.some((one) => one.id === id))) return knownDocuments(plugin)
+  return [...known, ...sent, ...waiting]
 }

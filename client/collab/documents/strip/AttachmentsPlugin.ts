@@ -222,7 +222,9 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     if (!before || !waits || this.place || this.#mode === 'ADD') return
     const { signal } = this.#left
     const found = await knownDocuments(this)
-    if (signal.aborted || before !== this.#documents) return
+    if (signal.aborted) return
+    // Others have come or gone meanwhile.
+    if (before !== this.#documents) return this.#renewSent()
     const { documents, sent } = listAfterSending(before, found, this.#isSeen)
     for (const id of sent) this.#added.add(id)
     this.#documents = documents
