@@ -64,8 +64,10 @@ const join = (details: readonly Element[]): string => details.map(({ outerHTML }
  */
 export function nameRows(answer: string, form: number, asked: readonly string[], last?: number): string {
   const details = findDetails(answer, form)
+  // Beside rows that say which they are, one that doesn't is new where there may be such.
+  const areNamed = last !== undefined && details.some((detail) => detail.hasAttribute('domID'))
   const isEach = details.length === asked.length || (last !== undefined && details.length > asked.length)
-  const meant = isEach ? asked : details.map(() => (asked.length === 1 ? asked[0] : undefined))
+  const meant = areNamed ? [] : isEach ? asked : details.map(() => (asked.length === 1 ? asked[0] : undefined))
   const name = (detail: Element, domID?: string): void => {
     if (!detail.hasAttribute('domID') && domID) detail.setAttribute('domID', domID)
   }

@@ -80,9 +80,12 @@ test('an action that needs no answer works on what has been entered, as soon as 
   expect([quantity, remark, amount]).toEqual(['40', 'Wrapped as a gift', (40 * Number(price)).toFixed(2)])
   expect(editor.rows.allDetails().match(/Wrapped as a gift/g)).toHaveLength(quantities(editor).length)
 
-  // A row without a number, beside those that have one, is new.
+  // A row without a number, beside those that have one, is new, though the answer leaves out another one.
   const all = quantities(editor)
-  const known = editor.rows.of(2).map(({ domID }) => `<Detail2 domID="${domID}"><remark>Gift</remark></Detail2>`)
+  const known = editor.rows
+    .of(2)
+    .slice(1)
+    .map(({ domID }) => `<Detail2 domID="${domID}"><remark>Gift</remark></Detail2>`)
   const more = `<Root>${known.join('')}<Detail2><line_no/><quantity>9</quantity></Detail2></Root>`
   await letFail({ what: 'text', path: 'WebWXPServiceHandlerServlet3', message: more })
   find(editor, 'Wrap as gifts')!.run()
