@@ -10,8 +10,8 @@ export const withQuery = (url: string, query: string): string => (query ? `${url
 export const serverPage = (address: string): string | undefined =>
   address.startsWith('/') ? session.server.hostUrl + address : /^https?:\/\//i.exec(address)?.input
 
-/** Where the user stands, as the server is told it. */
-export type SentPosition = Readonly<Record<'CURRENT_GEO_POS' | 'CURRENT_GEO_POS_NAME' | 'GEOPOS_ACCURACY', string>>
+/** Where the user stands, as the server is told it. Empty: nobody knows. */
+export type SentPosition = Readonly<Partial<Record<'CURRENT_GEO_POS' | 'CURRENT_GEO_POS_NAME' | 'GEOPOS_ACCURACY', string>>>
 
 /** Nothing where the server wants no position, or the phone gives none. */
 export function lastPosition(): SentPosition | undefined {

@@ -9,6 +9,7 @@ import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { tell } from '../../core/news.ts'
 import { lastPosition } from '../../core/requests/address.ts'
 import { knowsPosition } from '../../core/requests/positionGate.ts'
+import { session } from '../../core/session.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { keyFieldNames } from '../../objects/record/keyInfo.ts'
@@ -40,7 +41,9 @@ function toKeep({ finish, objectType, title, survey }: FinishNote): NewTransacti
   const { object, editorId, details } = finish
   const key = survey ? answerKey(survey) : eventDateOf(object, details) || keyOf(finish)
   const attachments = notedFiles(idOf(object, editorId)) ?? []
-  const position = knowsPosition() ? lastPosition() : undefined
+  // Where a server lets its users go without a position, an unknown one stays unknown: in the evening it would be that of their homes.
+  const unknown = session.position.GEO_POS_OPTION === '1' ? {} : undefined
+  const position = (knowsPosition() ? lastPosition() : undefined) ?? unknown
   const about = { objectType, title, key, objectKey: objectKey(object), owner: currentOwner(), survey, savedAt: Date.now() }
   return { finish, ...about, position, attachments }
 }

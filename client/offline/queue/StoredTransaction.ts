@@ -58,7 +58,7 @@ export interface StoredTransaction {
   owner: Owner
   /** In milliseconds. */
   savedAt: number
-  /** Where its user stood when he finished it; nothing where the server doesn't want to know, or the phone didn't. */
+  /** Where its user stood when he finished it. Without one it goes with that of the moment of its sending. */
   position?: SentPosition
   /** Ids of the cached files that go with it. */
   attachments: string[]

@@ -224,28 +224,23 @@ test('What was entered for another site waits until its user is there; elsewhere
   at('')
 })
 
-test('A record is sent with the place where its user finished it, and corrected it later', async () => {
+test.each([
+  ['56.1, 10.2', '56.1, 10.2'],
+  ['', null],
+])('A record that was finished at %j is sent with that place, also if it was corrected later', async (then, told) => {
   Object.assign(session.position, { GEO_POS_OPTION: '1', geoPosStatus: true })
-  const finish = {
-    object: 'leave_request',
-    form: 1,
-    formType: '',
-    editorId: 'DEMO1',
-    mode: 'A',
-    keys: '',
-    details: '',
-    forced: false,
-  } as const
-  for (const place of ['56.1, 10.2', '55.6, 12.5']) {
+  const about = { object: 'leave_request', form: 1, formType: '', mode: 'A', keys: '', details: '', forced: false } as const
+  const finish = { ...about, editorId: 'DEMO1' }
+  for (const place of [then, '55.6, 12.5']) {
     session.position.currentGeoPos = place
     await writeOfflineDataToFile({ finish, objectType: 'T', title: 'Leave requests' })
   }
   const sent = vi.spyOn(globalThis, 'fetch')
   await ZynSync.sync()
   session.position.GEO_POS_OPTION = '0'
-  const places = sent.mock.calls.map(([url]) => new URL(String(url), location.href).searchParams.get('CURRENT_GEO_POS'))
+  const [url] = sent.mock.calls.find(([, how]) => String(how?.body).includes('ACTION=finish'))!
   sent.mockRestore()
-  expect(places).toContain('56.1, 10.2')
+  expect(new URL(String(url), location.href).searchParams.get('CURRENT_GEO_POS')).toBe(told)
 })
 
 const takePhoto = (key: string): Promise<string> =>
