@@ -56,8 +56,11 @@ interface ShownRows {
   before?: RowBefore
 }
 
-/** What stands before the user: the fields of one row, or a form's rows; of a sub-form those that belong to `parent`. */
-export type Shown = ({ kind: 'form'; formNo: number } & EntryRow) | ShownRows
+/**
+ * What stands before the user: the fields of one row, or a form's rows; of a sub-form those that belong to `parent`. `list`: the row was opened
+ * from a list that can be cancelled alone, also when its user comes back to it.
+ */
+export type Shown = ({ kind: 'form'; formNo: number; list?: RowBefore } & EntryRow) | ShownRows
 
 /** What a form or a list of rows has drawn, and where its user can enter something. Checks, refusals and the way back go by it. */
 export interface Drawn {

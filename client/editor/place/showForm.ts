@@ -12,14 +12,16 @@ import { showPlace } from './showPlace.ts'
 
 /** Shows the fields of a row, or of the form's first row where none is named. */
 export function showFreeFormPage(editor: Editor, formNo: number, domID?: string, isNew = false): void {
-  const { details, openRow, taxed, rows } = editor
+  const { details, openRow, taxed, rows, place } = editor
   // Without a row the form is empty, and what is entered there becomes its first row.
   const row = domID ?? rows.of(formNo)[0]?.domID ?? '1'
   const isPart = details.hasSeveralRows(formNo) || details.isSubForm(formNo)
   // Who comes back from one of its sub-forms, or from its taxes, has had the row open all the time.
   const open = [taxed?.row, openRow].find((one) => one?.formNo === formNo && one.domID === row)
   const before = open ? open.before : isPart ? noteBefore(editor, formNo, isNew) : undefined
-  const shown = { kind: 'form', formNo, domID: row, before } satisfies Shown
+  const here = 'over' in place && place.formNo === formNo ? place : undefined
+  const list = open?.list ?? (here?.kind === 'rows' ? here.before : here?.list)
+  const shown = { kind: 'form', formNo, domID: row, before, list } satisfies Shown
   showPlace(editor, shown, (until) => {
     const drawn = drawFreeformPage(editor, shown, until)
     swipeToNeighbours(editor, drawn.element, until)
@@ -59,7 +61,8 @@ export function showRow(editor: Editor, formNo: number, domID: string, isNew = f
   const { place, rows, subFormRows } = editor
   const column = subFormRows.parentKeyCol(formNo)
   const parent = column ? (rows.get(formNo, domID)?.fields.get(column)?.value ?? '') : undefined
-  if (place.kind !== 'rows' || place.formNo !== formNo || place.parent !== parent) showTableFormPage(editor, formNo, parent)
+  // A list that is drawn anew could be cancelled only from here on.
+  if (place.kind !== 'rows' || place.formNo !== formNo || (column && place.parent !== parent)) showTableFormPage(editor, formNo, parent)
   openInPlace(editor, domID, isNew)
 }
 

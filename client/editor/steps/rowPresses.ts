@@ -158,7 +158,7 @@ function wayUp(editor: Editor): () => void {
   const { place, details, subFormRows, formNo } = editor
   if (place.kind === 'form' && details.hasSeveralRows(formNo)) {
     const parent = subFormRows.parentIn(formNo, place)
-    return () => showTableFormPage(editor, formNo, parent)
+    return () => showTableFormPage(editor, formNo, parent, place.list)
   }
   const form = parentForm(editor, formNo)
   const row = openParent(editor)

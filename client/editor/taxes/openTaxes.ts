@@ -10,8 +10,8 @@ import { takeTaxes } from './taxesOfRow.ts'
 export function openTaxes(editor: Editor): void {
   const { place, mode, model, rows } = editor
   if (place.kind !== 'form' || !checkForm(editor)) return
-  const { kind, formNo, domID, before } = place
-  editor.taxed = { row: { kind, formNo, domID, before } }
+  const { kind, formNo, domID, before, list } = place
+  editor.taxed = { row: { kind, formNo, domID, before, list } }
   takeTaxes(editor, place)
   if (mode !== 'V') editor.taxed.before = noteBefore(editor, taxForm, false)
   for (const tax of rows.of(taxForm)) if (!model.get(`Detail${taxForm}.${tax.domID}.tax_descr`).value) void describeTax(editor, tax.domID)

@@ -215,6 +215,23 @@ test('the server looks at a list when its user is done, and only then; cancelled
   editor.details.object.subForms = ''
 })
 
+test.each([
+  ['where it stands', 2],
+  ['in a form of its own', 3],
+])('a list that is cancelled is as its user found it, also when he has opened a row of it %s', async (_, form) => {
+  const editor = await open()
+  editor.details.object.subForms = '2,3'
+  await press(editor, { event: 'open', form })
+  const [first, second] = editor.rows.choiceOf(form).map(({ domID }) => domID)
+  chooseRow(editor, form, first!, true)
+  await press(editor, { event: 'open', form, row: second! })
+  await press(editor, editor.place.kind === 'form' ? 'cancel' : { event: 'cancel', form, row: second! })
+  expect(editor.rows.of(form)).toHaveLength(1)
+  await press(editor, 'cancel')
+  expect([editor.place.kind, editor.formNo, editor.rows.of(form)]).toEqual(['form', 1, []])
+  editor.details.object.subForms = ''
+})
+
 test('what is chosen by a tap is confirmed row by row, and the next tap gives it up, also while the server is still busy', async () => {
   const editor = await open()
   // Nothing follows. Some scripts say it as the server does.
