@@ -27,6 +27,11 @@ test('pasted rows stand behind those of the record, or change them; what the ser
   const refused = paste(line('11343', '0'))
   await answer('At least 1', 'OK')
   await refused
+  // Nor does what it hasn't seen: the name and price of another item would stay.
+  await letFail({ what: 'lost answer', action: 'VALIDATE', times: 1 })
+  const unseen = paste(line('11190', '3', '1'))
+  await answer('The connection to the server failed', 'OK')
+  await unseen
   expect([lines(), editor.model.isChanged]).toEqual([before, false])
 
   await press(editor, 'previous')

@@ -3,7 +3,9 @@ import { onPage } from '../../../kit/window.ts'
 import { confirmRows } from '../../../wire/records/confirmRows.ts'
 import { type DetailRow, readDetails } from '../../../wire/records/detailXml.ts'
 import { taxForm } from '../../../wire/records/taxes.ts'
+import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
+import { text as objects } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
 import type { Press } from '../order/order.ts'
 import { checkForm } from '../place/checkForm.ts'
@@ -28,9 +30,12 @@ export async function pasteRows(editor: Editor, { form = editor.formNo, xml = ''
   const pasted = readDetails(xml, form, Number(rows.getLastDomId(form)) - 1)
   const isConfirmed = forced.delete(editor)
   const request = { object, form, editorId, action: 'VALIDATE', details: writeEntered(editor, form, pasted, parent) } as const
-  const isReachable = !leaveToPhone(editor) && isOnline()
-  const answer = isReachable ? await ask(confirmRows, request, { signal: left }) : undefined
-  if (left.aborted || answer?.kind === 'signed out') return
+  const isAlone = leaveToPhone(editor)
+  // Unseen by the server another item would stand there with the name and price of the one before.
+  if (!isAlone && !isOnline()) return ZynAlert.showAlert(objects.networkRequired)
+  const answer = isAlone ? undefined : await ask(confirmRows, request, { signal: left })
+  if (left.aborted || answer?.kind === 'signed out' || answer?.kind === 'not sent') return
+  if (answer?.kind === 'failed') return ZynAlert.showAlert(answer.message)
   const isRefused = answer?.kind === 'refused'
   const isForced = isRefused && ((answer.warning && isConfirmed) || (await settleRefusal(editor, answer, pasted[0])))
   if (left.aborted || (isRefused && !isForced)) return
