@@ -58,10 +58,10 @@ export function readLoginReply(text: string): LoginReply {
  * Throws at anything else.
  */
 export function readDeviceCheck(text: string): { isWrong: boolean; login: string } {
-  const root = readXml(text)
-  const isWrong = root !== undefined && textOf(root, 'DEVICE_STATUS').includes('INVALID_OTP' satisfies DeviceStatus)
+  // Some servers say it in a bare word, or by an element of their own.
+  const isWrong = text.includes('INVALID_OTP' satisfies DeviceStatus)
   if (!isWrong) readYesOrNothing(text)
-  return { isWrong, login: elementOf(root, 'STATUS_CODE') ? text : '' }
+  return { isWrong, login: !isWrong && elementOf(readXml(text), 'STATUS_CODE') ? text : '' }
 }
 
 /**

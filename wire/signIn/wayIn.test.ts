@@ -79,6 +79,8 @@ test.each(['Stocktaking until 14:00', '<h1>Please sign in</h1>'])('neither a dev
 
 test.each([
   ['<DEVICE_STATUS>INVALID_OTP</DEVICE_STATUS>', true, ''],
+  ['INVALID_OTP', true, ''],
+  ['<Reply><status>INVALID_OTP</status></Reply>', true, ''],
   ['', false, ''],
   ['<Reply><DEVICE_STATUS>REGISTERED</DEVICE_STATUS></Reply>', false, ''],
   [accepted, false, accepted],
