@@ -103,6 +103,21 @@ test.each([
   if (kind === 'reply') expect(await finish()).toMatchObject({ kind })
 })
 
+test('a phone that cannot say whether its GPS is on still tells where its user has gone', async () => {
+  session.position.currentGeoPos = ''
+  const fail = (): never => {
+    throw 'Not supported'
+  }
+  for (const place of [56.1, 57.2]) {
+    await goOnPhone('1', { 'GpsTracking.getGPSStatus': fail, 'GpsTracking.getCurrentLatLong': positionAt(place) })
+    const placeAfterRequest = async (): Promise<string> => {
+      await go()
+      return session.position.currentGeoPos
+    }
+    await expect.poll(placeAfterRequest).toBe(`${place}, ${place}`)
+  }
+})
+
 test('who turns the GPS on in the settings goes on with what he was doing', async () => {
   let status = 'false'
   const settings = (): void => {

@@ -69,7 +69,8 @@ export const refreshPosition = shared(async () => {
 })
 
 async function refresh(): Promise<void> {
-  if (onPhone() && hasPhone() && (await isGPSOn())) session.position.geoPosStatus = true
+  // Where a phone can't say it, its position is found all the same: records would keep that of the morning.
+  if (onPhone() && hasPhone() && (await isGPSOn().catch(() => false))) session.position.geoPosStatus = true
   if (session.position.geoPosStatus) await askPosition()
 }
 
