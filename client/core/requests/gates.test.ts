@@ -103,6 +103,23 @@ test.each([
   if (kind === 'reply') expect(await finish()).toMatchObject({ kind })
 })
 
+test('who has overlooked that his browser asks for his position waits once, and is then asked by the client', async () => {
+  await goOnPhone('1', {})
+  session.device.platform = 'OTHER'
+  const asked = vi.spyOn(navigator.geolocation, 'getCurrentPosition').mockImplementation(() => {})
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const first = go()
+  await vi.waitUntil(() => asked.mock.calls.length > 0)
+  await vi.advanceTimersByTimeAsync(35_000)
+  vi.useRealTimers()
+  await expect.element(dialog).toHaveTextContent('timed out')
+  await dialog.getByRole('button', { name: 'OK' }).click()
+  expect([await first, await go()]).toMatchObject([{ kind: 'reply' }, { kind: 'reply' }])
+  // He answers after all.
+  for (const [, refused] of asked.mock.calls) refused?.({ code: 1 } as GeolocationPositionError)
+  asked.mockRestore()
+})
+
 test('a phone that cannot say whether its GPS is on still tells where its user has gone', async () => {
   session.position.currentGeoPos = ''
   const fail = (): never => {

@@ -31,8 +31,22 @@ async function findGPSOff(): Promise<PositionProblem | undefined> {
   return status.trim().toLowerCase() === 'false' ? 'off' : undefined
 }
 
+/** The code for a position that doesn't come in time. */
+const late = 3
+/** A little longer than browsers look for a position. */
+const longestQuestion = 35_000
+/** Browsers ask their user first, and say nothing until he answers: who has overlooked that question, or closed it, must get on all the same. */
+let isOverlooked = false
+
 async function findNoLocation(): Promise<PositionProblem | undefined> {
-  const code = await getCurrentLocation()
+  const asked = getCurrentLocation().finally(() => {
+    isOverlooked = false
+  })
+  const goOn = (): number => {
+    isOverlooked = true
+    return late
+  }
+  const code = isOverlooked ? late : await within(longestQuestion, asked).catch(goOn)
   if (code === undefined) return undefined
   const reason = reasons[code] ?? text.positionUnknown
   debug(`watchPosition onFailure:${reason}`)
