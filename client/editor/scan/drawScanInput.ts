@@ -1,4 +1,6 @@
 import type { Descriptor } from '../../fields/Descriptor.ts'
+import { findEntry, isOpen } from '../../fields/enterField.ts'
+import { takeTyped } from '../../fields/lookup/takeTyped.ts'
 import type { Editor, Shown } from '../Editor.ts'
 import { configureScanInput } from '../order/configureScanInput.ts'
 import { enterValue } from '../order/enterValue.ts'
@@ -9,14 +11,21 @@ import type { ScanInput } from './ScanInput.ts'
 /** Scanning fills in the fields of a row as if they were typed. */
 export function drawScanInput(
   editor: Editor,
-  { formNo, domID }: Extract<Shown, { kind: 'form' }>,
+  { formNo }: Extract<Shown, { kind: 'form' }>,
   fields: readonly Descriptor[],
   until: AbortSignal,
 ): ScanInput | undefined {
   const scan = createScanInput(editor, formNo, 'INPUT', {
     fill(name, value) {
+      const field = fields.find((one) => one.name === name)
       // Scales say more than a form has fields for.
-      if (fields.some((field) => field.name === name)) enterValue(editor, `Detail${formNo}.${domID}.${name}`, value)
+      if (!field) return true
+      const entry = field.lookup && findEntry(field.id)
+      if (entry && isOpen(entry) && value !== entry.value) {
+        // The name beside a code belongs to it, also where the server isn't asked.
+        entry.type(value)
+        takeTyped(entry)
+      } else enterValue(editor, field.id, value)
       return true
     },
     finished() {
