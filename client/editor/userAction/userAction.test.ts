@@ -72,6 +72,12 @@ test('an action asks its user something and changes the lines; what the server r
 test('an action that needs no answer works on what has been entered, as soon as that is worked out', async () => {
   const editor = await openEditor({ left: work.left, keys: 'SO-09998:' })
   await press(editor, 'next')
+  // Where a single line stands open, the others stay as they are.
+  await press(editor, { event: 'open', form: 2, row: '2' })
+  find(editor, 'Wrap as gifts')!.run()
+  await expect.poll(() => editor.rows.of(2).map(({ fields }) => fields.get('remark')?.value)).toEqual(['', 'Wrapped as a gift', '', '', ''])
+  await press(editor, 'cancel')
+
   await letFail({ what: 'late', action: 'ITEM_CHANGE', ms: 200 })
   enterValue(editor, 'Detail2.1.quantity', '40')
   find(editor, 'Wrap as gifts')!.run()
