@@ -1,5 +1,5 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import { readDetails } from '../../../wire/records/detailXml.ts'
+import { normalDomID, readDetails } from '../../../wire/records/detailXml.ts'
 import { nameRows, writeFormRows } from '../../../wire/records/formRows.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { RecordRow } from '../../objects/record/RowStore.ts'
@@ -33,7 +33,9 @@ export async function actOnForm(
   const asked = meant.map(({ domID }) => domID)
   // An action on a whole form may add rows to it.
   const last = only !== undefined && asked.length ? undefined : Number(rows.getLastDomId(formNo)) - 1
-  const given = readDetails(nameRows(xml, formNo, asked, last), formNo)
+  // The server may have worked on all rows. Where its user means a single one, the others would change out of his sight.
+  const isMeant = (id: string): boolean => only === undefined || normalDomID(id) === normalDomID(only) || !rows.get(formNo, id)
+  const given = readDetails(nameRows(xml, formNo, asked, last), formNo).filter(({ domID }) => isMeant(domID))
   const known = given.filter(({ domID }) => rows.get(formNo, domID))
   enterRows(editor, given, subFormRows.parentIn(formNo, place))
   // New ones stand there as they came, but for the key that they have got.

@@ -1,5 +1,4 @@
 import { writeXml } from '../../../kit/texts/xml.ts'
-import { readRecordRows } from '../../../wire/records/recordRows.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { callFormServiceHandler } from '../../objects/actions/serviceHandlers.ts'
 import { keyFieldNames } from '../../objects/record/keyInfo.ts'
@@ -9,20 +8,15 @@ import type { Press } from '../order/order.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
 import { actOnForm } from './actOnForm.ts'
 
-/**
- * Has the server work on all that has been entered so far, and puts what comes of it into the form that its user is in. Of the other rows of that
- * form it hears nothing where he means a single one: it would change them, too, out of his sight.
- */
+/** Has the server work on all that has been entered so far, and puts what comes of it into the form that its user is in. */
 export async function fillFormByAction(editor: Editor, { action, row }: Press): Promise<void> {
   const { entry, editorId, keys, details, left, rows } = editor
   if (!action) return
   const record = { editorId, keyValue: keys.replace(/:$/, '') }
   const call = { object: entry.object.name, action, handler: '3', keyNames: keyFieldNames(details), keys, record }
-  await actOnForm(editor, row, async ({ formNo }, meant) => {
-    const others = rows.of(formNo).filter((one) => !meant.includes(one))
-    const heard = readRecordRows(rows.allDetails()).filter(({ form, domID }) => form !== formNo || !others.includes(rows.get(form, domID)!))
-    const xml = writeXml('Root', heard.map(({ element }) => element.outerHTML).join(''))
-    const send = (forced: boolean) => callFormServiceHandler({ ...call, forced, xml }, { busy: action.title, signal: left })
+  const send = (forced: boolean) =>
+    callFormServiceHandler({ ...call, forced, xml: writeXml('Root', rows.allDetails()) }, { busy: action.title, signal: left })
+  await actOnForm(editor, row, async () => {
     let answer = await send(false)
     while (answer.kind === 'refused' && (await settleRefusal(editor, answer))) answer = await send(true)
     if (left.aborted) return undefined
