@@ -1,5 +1,5 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import { normalDomID, readDetails } from '../../../wire/records/detailXml.ts'
+import { findDetails, normalDomID, readDetails } from '../../../wire/records/detailXml.ts'
 import { nameRows, writeFormRows } from '../../../wire/records/formRows.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { RecordRow } from '../../objects/record/RowStore.ts'
@@ -30,10 +30,11 @@ export async function actOnForm(
   const meant = listed.filter(({ domID }) => only === undefined || domID === only)
   const xml = await work(place, meant)
   if (xml === undefined || left.aborted) return
-  const asked = meant.map(({ domID }) => domID)
+  // The server may have worked on all rows, and says so by their number.
+  const asked = (findDetails(xml, formNo).length === listed.length ? listed : meant).map(({ domID }) => domID)
   // An action on a whole form may add rows to it.
   const last = only !== undefined && asked.length ? undefined : Number(rows.getLastDomId(formNo)) - 1
-  // The server may have worked on all rows. Where its user means a single one, the others would change out of his sight.
+  // Where its user means a single one, the others would change out of his sight.
   const isMeant = (id: string): boolean => only === undefined || normalDomID(id) === normalDomID(only) || !rows.get(formNo, id)
   const given = readDetails(nameRows(xml, formNo, asked, last), formNo).filter(({ domID }) => isMeant(domID))
   const known = given.filter(({ domID }) => rows.get(formNo, domID))

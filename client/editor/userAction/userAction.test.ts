@@ -111,6 +111,13 @@ test('an action that needs no answer works on what has been entered, as soon as 
   await letFail({ what: 'text', path: 'WebWXPServiceHandlerServlet3', message })
   find(editor, 'Wrap as gifts')!.run()
   await expect.poll(() => quantities(editor).slice(0, 2)).toEqual(['40', '7'])
+  await isIdle(editor)
+
+  // One that has all of them has that row in its place.
+  const every = quantities(editor).map((_, index) => `<Detail2><quantity>${index + 1}</quantity></Detail2>`)
+  await letFail({ what: 'text', path: 'WebWXPServiceHandlerServlet3', message: `<Root>${every.join('')}</Root>` })
+  find(editor, 'Wrap as gifts')!.run()
+  await expect.poll(() => quantities(editor).slice(0, 2)).toEqual(['40', '2'])
 })
 
 test('what the server has closed in its question, nobody has to fill in', async () => {
