@@ -3,13 +3,13 @@ import { page } from 'vitest/browser'
 import { phone } from '../../../standin/phone/phone.ts'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
-import { session } from '../../core/session.ts'
 import { exportTable } from './TableToExcelForm.ts'
 
 test('the sheet that the server makes of a table has its figures and codes, no formula that somebody has written, and a name of its own', async () => {
   openStartPage()
   await startAfresh()
   await enter('DEMO')
+  vi.stubGlobal('phoneBridge', undefined)
   const fetching = vi.spyOn(globalThis, 'fetch')
   const saved = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
   const until = new AbortController()
@@ -43,13 +43,13 @@ test('the sheet that the server makes of a table has its figures and codes, no f
   expect(saved).toHaveBeenCalledTimes(3)
   until.abort()
   for (const spy of [fetching, saved]) spy.mockRestore()
+  vi.unstubAllGlobals()
 })
 
 test('a phone without an app for sheets has the file all the same, and says so', async () => {
   openStartPage()
   await startAfresh()
   await enter('DEMO')
-  session.device.platform = 'ANDROID'
   phone.answers['FileOpener.open'] = () => {
     throw 'No Activity found to handle Intent'
   }
@@ -60,13 +60,13 @@ test('a phone without an app for sheets has the file all the same, and says so',
   await dialog.getByRole('button').click()
   await done
   until.abort()
-  session.device.platform = undefined
 })
 
 test('whoever gets something else than the sheet in his browser reads so', async () => {
   openStartPage()
   await startAfresh()
   await enter('DEMO')
+  vi.stubGlobal('phoneBridge', undefined)
   await letFail({ what: 'error', message: 'No room.', path: 'ZynRIA/excel' })
   const until = new AbortController()
   const done = exportTable({ title: '', columns: [{ name: 'Customer' }], lines: [{ cells: ['Aps'] }] }, 'Sales', until.signal)
@@ -75,4 +75,5 @@ test('whoever gets something else than the sheet in his browser reads so', async
   await dialog.getByRole('button').click()
   await done
   until.abort()
+  vi.unstubAllGlobals()
 })

@@ -1,3 +1,4 @@
+import { hasPhone } from '../../../bridges/phone/bridge.ts'
 import { endingWith } from '../../../kit/endingWith.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import { SignedOut } from '../../../kit/requests/fetchFile.ts'
@@ -7,7 +8,6 @@ import { isCode, sheetAmount, sheetCell } from '../../../kit/texts/sheetText.ts'
 import { writeText } from '../../../kit/texts/xml.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { serverPage } from '../../core/requests/address.ts'
-import { onPhone } from '../../core/session.ts'
 import { text as frame } from '../../core/texts.ts'
 import { downloadDocument, saveDocument } from '../../device/files/downloadDocument.ts'
 import { openSheet } from '../openSheet.ts'
@@ -45,10 +45,10 @@ export async function exportTable(table: Table, title: string, until: AbortSigna
   const form = new URLSearchParams({ html: writeTable(table), fileName: name, export: title })
   const address = serverPage(path) ?? path
   const save = (signal: AbortSignal): Promise<string> =>
-    onPhone() ? downloadDocument(address, 'orel/excel', name, { form, signal }) : saveDocument(address, name, { form, signal })
+    hasPhone() ? downloadDocument(address, 'orel/excel', name, { form, signal }) : saveDocument(address, name, { form, signal })
   try {
     const place = await busy(frame.loading, save, endingWith(until))
-    if (onPhone()) await openSheet(place, name)
+    if (hasPhone()) await openSheet(place, name)
   } catch (error) {
     if (!until.aborted && !(error instanceof SignedOut)) await ZynAlert.showAlert((error as Error).message)
   }
