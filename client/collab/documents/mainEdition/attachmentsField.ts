@@ -36,6 +36,8 @@ function showDocuments(entry: FieldEntry, record: OpenRecord, isLocked: boolean)
   plugin.init({ ...ownerOf(record), LAYOUT: 'THUMBNAIL', PLUGIN_MODE: 'AUTO', CONTENT_TYPE: ['IMAGE', 'PDF'] })
   if (!record.keys) {
     plugin.setOffline(true)
+    // Whoever goes back is asked before he loses them.
+    plugin.setDoneHandler(() => entry.context.model.type(entry.field.id, entry.value))
     plugin.place = {
       find,
       async remove(document) {
