@@ -31,9 +31,11 @@ export async function actOnForm(
   const xml = await work(place, meant)
   if (xml === undefined || left.aborted) return
   // The server may have worked on all rows, and says so by their number.
-  const asked = (findDetails(xml, formNo).length === listed.length ? listed : meant).map(({ domID }) => domID)
-  // An action on a whole form may add rows to it.
-  const last = only !== undefined && asked.length ? undefined : Number(rows.getLastDomId(formNo)) - 1
+  const details = findDetails(xml, formNo)
+  const asked = (details.length === listed.length ? listed : meant).map(({ domID }) => domID)
+  // An action may add rows to the form. Where a single one is meant, only beside those that say which they are.
+  const mayAdd = only === undefined || !asked.length || details.some((detail) => detail.hasAttribute('domID'))
+  const last = mayAdd ? Number(rows.getLastDomId(formNo)) - 1 : undefined
   // Where its user means a single one, the others would change out of his sight.
   const isMeant = (id: string): boolean => only === undefined || normalDomID(id) === normalDomID(only) || !rows.get(formNo, id)
   const given = readDetails(nameRows(xml, formNo, asked, last), formNo).filter(({ domID }) => isMeant(domID))

@@ -118,6 +118,13 @@ test('an action that needs no answer works on what has been entered, as soon as 
   await letFail({ what: 'text', path: 'WebWXPServiceHandlerServlet3', message: `<Root>${every.join('')}</Root>` })
   find(editor, 'Wrap as gifts')!.run()
   await expect.poll(() => quantities(editor).slice(0, 2)).toEqual(['40', '2'])
+  await isIdle(editor)
+
+  // A new one beside it doesn't take its place.
+  const added = '<Root><Detail2 domID="2"><quantity>8</quantity></Detail2><Detail2><quantity>1</quantity></Detail2></Root>'
+  await letFail({ what: 'text', path: 'WebWXPServiceHandlerServlet3', message: added })
+  find(editor, 'Wrap as gifts')!.run()
+  await expect.poll(() => quantities(editor)).toEqual(['40', '8', ...all.slice(2), '9', '1'])
 })
 
 test('what the server has closed in its question, nobody has to fill in', async () => {
