@@ -8,7 +8,15 @@ import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { spareCopies } from '../../device/files/spareCopies.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { store } from '../queue/queue.ts'
-import { addAttachCachingId, attachCachingIds, dropLostPhotos, noteStoredFiles } from './entryFiles.ts'
+import {
+  addAttachCachingId,
+  attachCachingIds,
+  dropAttachments,
+  dropLostPhotos,
+  noteStoredFiles,
+  removeTakenOut,
+  takeOutPhoto,
+} from './entryFiles.ts'
 
 test.each([
   ['ANDROID', true],
@@ -38,9 +46,10 @@ test('lists of documents that have come together in months make way for the note
   expect([await addAttachCachingId('visitDEMO1', 'a photo of the shelf'), attachCachingIds('visitDEMO1').length]).toEqual([true, 1])
 })
 
+const about = { objectType: 'T', title: '', key: '', objectKey: '', savedAt: 0, owner: { user: 'DEMO', server: '', application: '' } }
+
 test('a photo that waits with its entry stays behind where its user has replaced it, also days later', async () => {
   openStartPage()
-  const about = { objectType: 'T', title: '', key: '', objectKey: '', savedAt: 0, owner: { user: 'DEMO', server: '', application: '' } }
   const add = (file_name: string): Promise<string> =>
     ContentCache.addFileRecord({ file_name, obj_name: 'visit', file_type: 'image/jpeg', content: new Blob(['x']) })
   const attachments = [await add('shelf-1.jpg'), await add('contract.jpg')]
@@ -50,5 +59,17 @@ test('a photo that waits with its entry stays behind where its user has replaced
   noteStoredFiles('visitDEMO1')
   await dropLostPhotos('visitDEMO1', details.replace('1.jpg', '2.jpg'))
   expect(attachCachingIds('visitDEMO1')).toEqual([attachments[1]])
+  await offlineStore.change(() => [])
+})
+
+test('a photo that was taken out of a record without a network goes once that is booked, also where its user has given up a later change', async () => {
+  openStartPage()
+  const finish = { object: 'visit', form: 1, formType: '', editorId: 'DEMO2', mode: 'E', keys: 'V1:', details: '', forced: false } as const
+  const gone: string[] = []
+  takeOutPhoto('visitDEMO2', 'shelf.jpg', async () => gone.push('shelf.jpg'))
+  await offlineStore.change(() => store([], { ...about, finish, attachments: [] }))
+  await dropAttachments('visitDEMO2')
+  await removeTakenOut('visitDEMO2', finish.details)
+  expect(gone).toEqual(['shelf.jpg'])
   await offlineStore.change(() => [])
 })

@@ -115,9 +115,9 @@ export async function removeTakenOut(entry: string, details: string): Promise<vo
   for (const [name, remove] of photos) if (!details.includes(name)) await remove()
 }
 
-/** The user gives up what he has entered, and its files go, too. */
+/** The user gives up what he has entered, and its files go, too. An older state that waits on this phone is sent as it was. */
 export async function dropAttachments(entry: string): Promise<void> {
-  takenOut.delete(entry)
+  if (!offlineStore.find(entry)) takenOut.delete(entry)
   const stored = storedFiles(entry)
   const dropped = attachCachingIds(entry).filter((file) => !stored.includes(file))
   for (const file of dropped) removeAttachCachingId(entry, file)
