@@ -2,7 +2,7 @@ import '../../../../kit/theme.css'
 import '../../../../kit/parts.css'
 import { afterAll, expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { arrivals, enter, startAfresh } from '../../../../standin/server/instructions.ts'
+import { arrivals, enter, letFail, startAfresh } from '../../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../../tools/openStartPage.ts'
 import { tell } from '../../../core/news.ts'
 import { session } from '../../../core/session.ts'
@@ -132,6 +132,24 @@ test('a photo that was booked with its record, and still waits here when its use
   await expect.poll(() => model.get(field.id).value).toBe('')
   await removeTakenOut(record.object + record.editorId, model.getEditorXMLFromMap(record.object, 1))
   expect(await ContentCache.recordsOf([file])).toEqual([])
+})
+
+test('a photo that is taken out while nobody knows the documents of its record goes from the server, too, once the record is booked', async () => {
+  await startAfresh()
+  await enter('DEMO')
+  localStorage.removeItem('attachments_list_<S-ORD><SO-10000>')
+  const record = { object: 'sales_order', editorId: `DEMO${Date.now()}`, keys: 'SO-10000:', mode: 'E' } as const
+  await letFail({ what: 'status 500', action: 'DOCUMENT_GET_DATA' })
+  const model = show(record, 'IMG_2031.jpg')
+  await remove('IMG_2031.jpg')
+  await expect.poll(() => model.get(field.id).value).toBe('')
+  await removeTakenOut(record.object + record.editorId, model.getEditorXMLFromMap(record.object, 1))
+  const order = new AttachmentsPlugin(mainEdition)
+  order.init({ OBJ_NAME: record.object, REF_SERIES: 'S-ORD', REF_ID: 'SO-10000' })
+  expect([await findDocuments(order)].flat().map((one) => 'name' in one && one.name)).toEqual([
+    'IMG_2032.jpg',
+    'Delivery note SO-10000.pdf',
+  ])
 })
 
 test('a photo that a browser sends at once has a name by its field and moment, too', async () => {

@@ -95,10 +95,15 @@ async function takeOut(plugin: Served, entry: string, document: AttachedDocument
     ask: (exchange, args, manner) => mainEdition.ask(exchange, args, { ...manner, busy: false }),
     change: (exchange, args, manner) => mainEdition.change(exchange, args, { ...manner, busy: false }),
   }
+  const served: Served = { ...plugin, settings: plugin.settings, edition: quiet }
+  const remove = async (): Promise<void> => {
+    // Without a network nobody knows which of the record's documents it is.
+    const known = id === name ? (await findPhotos(served, name, entry))[0]! : document
+    if (known.id !== name) await removeAttached(served, known)
+  }
   // One that was taken for this entry goes with it only where it still stands in a field; an earlier one may still be waiting here.
   const isNew = attachCachingIds(entry).includes(id.replace('#', ''))
-  if (!isNew && id !== name)
-    takeOutPhoto(entry, name, () => removeAttached({ ...plugin, settings: plugin.settings, edition: quiet }, document))
+  if (!isNew) takeOutPhoto(entry, name, remove)
   return { isGone: true }
 }
 
