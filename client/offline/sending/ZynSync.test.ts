@@ -295,7 +295,7 @@ test('While photos are on their way, what waits can be corrected and deleted, an
   await keep(['b'], me, 2)
   const all = [autoSync(), ...photos]
   await expect.poll(booked).toEqual(['b'])
-  expect((await arrivals()).uploads).toHaveLength(1)
+  expect(left()).toContain('DEMO8 booked')
   await Promise.all(all)
   expect(left()).toEqual(['DEMO1 refused'])
 })
