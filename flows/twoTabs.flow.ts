@@ -62,7 +62,10 @@ test('two tabs of a page that is not secure send an order and its photo once', a
 async function bringForward(page: Page): Promise<void> {
   await page.bringToFront()
   for (const tab of page.context().pages())
-    await tab.evaluate((hidden) => Object.defineProperty(document, 'hidden', { value: hidden, configurable: true }), tab !== page)
+    await tab.evaluate((hidden) => {
+      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, tab !== page)
 }
 
 test('an order is booked at the site that its tab shows, though its user has gone to another one in the other tab', async ({ page }) => {

@@ -39,10 +39,10 @@ let isAstray = false
  * The sign-in of a user who has come in without a network, once there is one. Until then the server may take the phone for that of a
  * colleague who had it before him and couldn't sign out: what one of them enters must not be booked for the other.
  */
-async function enterServer(isPatient: boolean): Promise<Standing> {
+async function enterServer(isPatient: boolean): Promise<Standing | 'unseen'> {
   if (!session.user.userID) return 'known'
   const place = heldRequests.areHeld ? 'held' : holdPlace()
-  if (place === 'lost') return 'no answer'
+  if (place === 'unseen') return 'unseen'
   if (place === 'taken back') isAstray = true
   if (!signIn.offline) return isAstray ? leadBack() : 'known'
   const entering = signInNow()

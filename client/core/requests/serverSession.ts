@@ -12,10 +12,12 @@ export type Standing = 'known' | 'no answer' | 'turned away'
  */
 export type Sender = 'newcomer' | 'anybody'
 
-let enter: ((isPatient: boolean) => Promise<Standing>) | undefined
+/** `unseen`: the server is where the user works in another page, and stays there until he comes back to this one. */
+type Entrance = (isPatient: boolean) => Promise<Standing | 'unseen'>
+let enter: Entrance | undefined
 
-/** Has `work` asked before each request, for a user who has come in without a network. */
-export const enterServerBy = (work: (isPatient: boolean) => Promise<Standing>): void => {
+/** Has `work` asked before each request: whether the server knows its user here, and where he works. */
+export const enterServerBy = (work: Entrance): void => {
   enter = work
 }
 
@@ -34,11 +36,20 @@ interface Asking {
 export const enterServer = async (asking: Asking = {}): Promise<Standing> =>
   (await unlessEnded(asking.signal, findStanding(asking))) ?? 'no answer'
 
-async function findStanding({ sender, unattended, patient = false }: Asking): Promise<Standing> {
+const pageChange = (): Promise<unknown> => new Promise((resolve) => document.addEventListener('visibilitychange', resolve, { once: true }))
+
+async function findStanding(asking: Asking): Promise<Standing> {
+  const { sender, unattended, patient = false } = asking
   if (sender === 'anybody') return 'known'
   if (heldRequests.areHeld && sender !== 'newcomer') return 'turned away'
   const isHeld = await holdsSession()
   const standing = isHeld ? await (enter?.(patient) ?? 'known') : 'turned away'
+  if (standing === 'unseen') {
+    if (unattended) return 'no answer'
+    // He finds what he has asked for when he is back. Until then another one may have signed in.
+    await pageChange()
+    return findStanding(asking)
+  }
   if (!isHeld) void sessionLost()
   if (standing === 'turned away' && !unattended) await sessionTold()
   return standing
