@@ -70,13 +70,13 @@ test('three letters and a tap, or the arrows and Enter, choose a customer and hi
   expect(values()).toMatchObject({ cust_code: '', cust_name: '' })
 })
 
-test('a customer brings his name along also where the server has left it out of a record that had none', async () => {
+test('a customer brings his name along also where the server has left him out, or has no row for the page yet', async () => {
   await serve(customers)
   const { model, context, values } = drawForm()
   model.clear(1, '1')
-  model.setFieldValue('Detail1.1.cust_code', '')
   Object.assign(context.record, { columns: ['cust_code', 'cust_name'] })
-  await customer.fill('epi')
+  await customer.click()
+  await userEvent.keyboard('{ArrowDown}')
   await page.getByRole('option', { name: 'Röllin' }).click()
   expect(values()).toMatchObject({ cust_code: 'C1', cust_name: 'Épices Röllin' })
 })

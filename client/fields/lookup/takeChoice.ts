@@ -46,9 +46,9 @@ export function takeChoice(
   const fixed = dependsOn(lookup.descriptor).add(field.name.toLowerCase())
   // Where the lookup is made for a single value, what its rows say of other fields doesn't hold for several values.
   const isForOne = isMultiple && !takesSeveral(field.lookup!)
-  const own = model.getRow(form, domID)?.fields.keys()
-  const names = new Map([...(context.record?.columns ?? []), ...(own ?? [])].map((name) => [name.toLowerCase(), name]))
-  for (const name of isForOne || !own ? [] : names.values()) {
+  const own = model.getRow(form, domID)?.fields.keys() ?? []
+  const names = new Map([...(context.record?.columns ?? []), ...own].map((name) => [name.toLowerCase(), name]))
+  for (const name of isForOne ? [] : names.values()) {
     const column = columns.get(name.toLowerCase())
     if (!column || fixed.has(name.toLowerCase())) continue
     const id: FieldId = `Detail${form}.${domID}.${name}`
