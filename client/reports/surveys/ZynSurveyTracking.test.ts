@@ -54,7 +54,7 @@ test('what the server has warned of is ticked off once its user has confirmed it
   const flip = page.getByRole('switch', { name: 'Visit two' })
   await flip.click({ force: true })
   await page.getByRole('alertdialog').getByRole('button', { name: 'Save anyway' }).click()
-  await expect.element(page.getByText(/Visit two[^]*Done/)).toBeVisible()
+  await expect.element(page.getByText(/Visit two.*Done/s)).toBeVisible()
   const asked = sent.mock.calls.map(([address]) => new URL(String(address), location.href).searchParams)
   sent.mockRestore()
   const changes = asked.filter((one) => one.get('ACTION') === 'SUBMIT_TRACK_STATUS')
