@@ -35,6 +35,10 @@ test('a page that may stay empty keeps nobody, and sends nothing, until somebody
   expect([checkForm(editor), editor.rows.allDetails()]).toEqual([true, ''])
   editor.model.type('Detail2.1.urgent', 'true')
   expect(checkForm(editor)).toBe(false)
+  // He has thought better of it.
+  editor.model.type('Detail2.1.urgent', '')
+  expect([checkForm(editor), editor.rows.allDetails()]).toEqual([true, ''])
+  editor.model.type('Detail2.1.urgent', 'true')
   editor.model.type('Detail2.1.reason', 'Rain')
   expect(checkForm(editor)).toBe(true)
   expect(editor.model.buildRowMap(2, '1')).toMatchObject({ reason: 'Rain', urgent: 'true', cooled: 'N' })

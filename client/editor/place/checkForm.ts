@@ -10,11 +10,11 @@ import { checkFields, openFields } from './openFields.ts'
 export function checkForm(editor: Editor, row?: string): boolean {
   const { model, mode } = editor
   const fields = mode === 'V' || isLeftOut(editor) ? [] : openFields(editor, row)
-  fillUntouched(model, fields)
   const checked = checkFields(editor, fields)
   model.take(checked)
   const wrong = checked.find(([, { error }]) => error)
   if (wrong) leadToField(editor, wrong[0])
+  else fillUntouched(model, fields)
   return !wrong
 }
 

@@ -47,8 +47,15 @@ export interface RecordRow extends DetailRow {
   removed?: readonly DetailRow[]
 }
 
-/** Else it only carries errors. */
-const isThere = ({ source, isChanged }: RecordRow): boolean => isChanged === true || source !== undefined
+/** Its user has taken out again what he had typed into a page for which the server had no row. */
+function isEmptied({ added, offer, fields }: RecordRow): boolean {
+  if (added !== undefined || offer) return false
+  const all = [...fields.values()]
+  return all.some(({ came }) => came === '') && all.every(({ value, xml }) => !value && !xml)
+}
+
+/** Else it only carries errors, or nothing any more. */
+const isThere = (row: RecordRow): boolean => row.source !== undefined || (row.isChanged === true && !isEmptied(row))
 
 interface Form {
   rows: Map<string, RecordRow>
