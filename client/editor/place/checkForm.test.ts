@@ -36,12 +36,16 @@ test('a page that may stay empty keeps nobody, and sends nothing, until somebody
   editor.model.type('Detail2.1.urgent', 'true')
   expect(checkForm(editor)).toBe(false)
   // He has thought better of it.
-  editor.model.type('Detail2.1.urgent', '')
+  editor.model.type('Detail2.1.urgent', 'false')
   expect([checkForm(editor), editor.rows.allDetails()]).toEqual([true, ''])
   editor.model.type('Detail2.1.urgent', 'true')
   editor.model.type('Detail2.1.reason', 'Rain')
   expect(checkForm(editor)).toBe(true)
   expect(editor.model.buildRowMap(2, '1')).toMatchObject({ reason: 'Rain', urgent: 'true', cooled: 'N' })
+  // The same once he has come back to it.
+  editor.model.type('Detail2.1.reason', '')
+  editor.model.type('Detail2.1.urgent', 'false')
+  expect([checkForm(editor), editor.rows.allDetails()]).toEqual([true, ''])
 })
 
 test.each(['the first page', 'a mandatory page'])('%s is checked in any case', (which) => {

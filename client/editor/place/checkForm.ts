@@ -1,4 +1,6 @@
-import { fillUntouched } from '../../fields/values/checkField.ts'
+import type { Descriptor } from '../../fields/Descriptor.ts'
+import { fillUntouched, isOff } from '../../fields/values/checkField.ts'
+import { isEmptied } from '../../objects/record/RowStore.ts'
 import type { Editor } from '../Editor.ts'
 import { leadToField } from './leadToField.ts'
 import { checkFields, openFields } from './openFields.ts'
@@ -9,7 +11,8 @@ import { checkFields, openFields } from './openFields.ts'
  */
 export function checkForm(editor: Editor, row?: string): boolean {
   const { model, mode } = editor
-  const fields = mode === 'V' || isLeftOut(editor) ? [] : openFields(editor, row)
+  const open = mode === 'V' ? [] : openFields(editor, row)
+  const fields = isLeftOut(editor, open) ? [] : open
   const checked = checkFields(editor, fields)
   model.take(checked)
   const wrong = checked.find(([, { error }]) => error)
@@ -18,6 +21,12 @@ export function checkForm(editor: Editor, row?: string): boolean {
   return !wrong
 }
 
-/** A page that may stay empty, and for which neither the server nor the user has a row. */
-const isLeftOut = ({ place, details, rows, startForm = 1 }: Editor): boolean =>
-  place.kind === 'form' && !rows.of(place.formNo).length && !details.isMandatoryForm(place.formNo) && place.formNo !== startForm
+/** A page that may stay empty, and for which neither the server nor the user has a row: one where only switches are left, and all off, is none. */
+function isLeftOut({ place, details, rows, model, startForm = 1 }: Editor, open: readonly Descriptor[]): boolean {
+  if (place.kind !== 'form' || details.isMandatoryForm(place.formNo) || place.formNo === startForm) return false
+  const { formNo, domID } = place
+  const off = open.filter((field) => isOff(field, model.get(field.id).value)).map(({ name }) => name)
+  const row = rows.get(formNo, domID)
+  if (row && isEmptied(row, off)) model.clear(formNo, domID)
+  return !rows.of(formNo).length
+}

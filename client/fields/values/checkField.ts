@@ -30,6 +30,9 @@ export const fillUntouched = (model: FormDataModel, fields: readonly Descriptor[
     }),
   )
 
+/** A switch that is off says no more than one that nobody has touched. */
+export const isOff = (field: Descriptor, value: string): boolean => value !== '' && value === checksOf(field)?.untouched
+
 /**
  * What is wrong with a value, in words for the user; empty when nothing is. The value that the record came with need only be there:
  * whoever adds a note to an old record doesn't have to mend what colleagues have written.

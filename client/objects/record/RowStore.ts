@@ -47,11 +47,11 @@ export interface RecordRow extends DetailRow {
   removed?: readonly DetailRow[]
 }
 
-/** Its user has taken out again what he had typed into a page for which the server had no row. */
-function isEmptied({ added, offer, fields }: RecordRow): boolean {
-  if (added !== undefined || offer) return false
-  const all = [...fields.values()]
-  return all.some(({ came }) => came === '') && all.every(({ value, xml }) => !value && !xml)
+/** Its user has taken out again what he had typed into a page for which the server had no row. `off`: the fields whose values say nothing. */
+export function isEmptied({ source, added, offer, fields }: RecordRow, off: readonly string[] = []): boolean {
+  if (source !== undefined || added !== undefined || offer) return false
+  const all = [...fields]
+  return all.some(([, { came }]) => came === '') && all.every(([name, { value, xml }]) => off.includes(name) || (!value && !xml))
 }
 
 /** Else it only carries errors, or nothing any more. */
