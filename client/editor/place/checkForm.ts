@@ -21,12 +21,16 @@ export function checkForm(editor: Editor, row?: string): boolean {
   return !wrong
 }
 
-/** A page that may stay empty, and for which neither the server nor the user has a row: one where only switches are left, and all off, is none. */
-function isLeftOut({ place, details, rows, model, startForm = 1 }: Editor, open: readonly Descriptor[]): boolean {
+/**
+ * A page that may stay empty, and for which neither the server nor the user has a row. Where only switches are left, and all off, that is an
+ * answer, too, unless something else would have to be filled in beside it.
+ */
+function isLeftOut(editor: Editor, open: readonly Descriptor[]): boolean {
+  const { place, details, rows, model, startForm = 1 } = editor
   if (place.kind !== 'form' || details.isMandatoryForm(place.formNo) || place.formNo === startForm) return false
   const { formNo, domID } = place
   const off = open.filter((field) => isOff(field, model.get(field.id).value)).map(({ name }) => name)
   const row = rows.get(formNo, domID)
-  if (row && isEmptied(row, off)) model.clear(formNo, domID)
+  if (row && isEmptied(row, off) && checkFields(editor, open).some(([, { error }]) => error)) model.clear(formNo, domID)
   return !rows.of(formNo).length
 }
