@@ -48,6 +48,13 @@ test('a page that may stay empty keeps nobody, and sends nothing, until somebody
   expect([checkForm(editor), editor.rows.allDetails()]).toEqual([true, ''])
 })
 
+test('what somebody has taken out of a page does not come back with what the server proposes for it', () => {
+  showForm(editor, 2)
+  for (const reason of ['Rain', '']) editor.model.type('Detail2.1.reason', reason)
+  editor.rows.takeDefaultRows(2, '<Root><Detail2 domID="1"><reason>Rain</reason></Detail2></Root>')
+  expect(editor.model.get('Detail2.1.reason').value).toBe('')
+})
+
 test.each(['the first page', 'a mandatory page'])('%s is checked in any case', (which) => {
   if (which === 'a mandatory page') editor.details.object.mandatoryForms = '2'
   showForm(editor, which === 'the first page' ? 1 : 2)

@@ -139,8 +139,11 @@ export class RowStore {
     this.#proposed.set(formNo, proposed)
   }
 
-  /** There are no rows in a form, and its user has taken out none. */
-  isBlank = (formNo: number): boolean => !this.all(formNo).length && this.#form(formNo).removed === undefined
+  /** There are no rows in a form, and its user has taken out none, nor all that he had typed into one. */
+  isBlank(formNo: number): boolean {
+    const { rows, removed } = this.#form(formNo)
+    return removed === undefined && ![...rows.values()].some((row) => isThere(row) || isEmptied(row))
+  }
 
   /** The same, or there are only proposals that nobody has touched. */
   isOpen = (formNo: number): boolean => this.isBlank(formNo) || (this.#proposed.has(formNo) && !lastChange(this.#form(formNo)))
