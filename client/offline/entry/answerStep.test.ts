@@ -133,14 +133,6 @@ test('Each form that is left is kept, and comes back with the pages that belong 
   expect(record.xml(2)).toBe('<Detail2 domID="2"/>')
 })
 
-test.each([
-  ['one that may stay empty has no blank row, which would have to be filled in', '<a/>', /^<Root><\/Root>$/],
-  ['what the server last put into it is there', '<a>1</a>', /<Detail4 domID="1">/],
-])('The next form: %s', async (_, fields, begins) => {
-  await keepBlankForm(object, 4, `<Root><Detail4 domID="1">${fields}</Detail4></Root>`)
-  expect(await ask('ANN1', { step: 'next', form: 2, next: 4 })).toMatch(begins)
-})
-
 test('Rows of different parents stand side by side under the same id', () => {
   const record = new MZynOffline(object)
   const row = (call: string, text: string): string => `<Detail3 domID="1"><call>${call}</call><text>${text}</text></Detail3>`

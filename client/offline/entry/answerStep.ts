@@ -1,5 +1,4 @@
 import { writeXml } from '../../../kit/texts/xml.ts'
-import { attributeNode } from '../../../wire/records/detailXml.ts'
 import { writeKept } from '../../../wire/records/finishTransaction.ts'
 import { rowsOf, writeFormRows } from '../../../wire/records/formRows.ts'
 import { refreshPosition } from '../../core/requests/position.ts'
@@ -62,19 +61,9 @@ async function goOn(step: RecordStep, record: MZynOffline): Promise<Recorded> {
   }
   record.dropForm(form)
   record.insertRowDataOffline(detail)
-  return reply(getFormDataOffline(record, next, await firstRow(object, next), parent))
-}
-
-/**
- * What a form begins with. Where it has a list of rows, the user adds the first one himself, and one that may stay empty needs no row that says
- * nothing: he would have to fill it in.
- */
-async function firstRow(object: string, form: number): Promise<string> {
-  const details = ObjDetails.getObjDetails(object)
-  if (details.hasSeveralRows(form)) return ''
-  const row = await blankForm(object, form, '1')
-  const saysSomething = [...row.fields].some(([name, { value, xml }]) => name !== attributeNode && (value || xml))
-  return saysSomething || details.isMandatoryForm(form) ? rowsOf(writeFormRows([row]), form) : ''
+  // Where a form has a list of rows, the user adds the first one himself.
+  const blank = ObjDetails.getObjDetails(object).hasSeveralRows(next) ? '' : rowsOf(await newRow({ object, form: next, step: 'add' }), next)
+  return reply(getFormDataOffline(record, next, blank, parent))
 }
 
 async function finish({ object, finish: sent, menu = { type: 'T', title: object } }: RecordStep): Promise<Recorded> {
