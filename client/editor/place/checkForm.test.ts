@@ -51,6 +51,8 @@ test('a page that may stay empty keeps nobody, and sends nothing, until somebody
 test('what somebody has taken out of a page does not come back with what the server proposes for it', () => {
   showForm(editor, 2)
   for (const reason of ['Rain', '']) editor.model.type('Detail2.1.reason', reason)
+  editor.model.type('Detail2.1.urgent', 'false')
+  expect(checkForm(editor)).toBe(true)
   editor.rows.takeDefaultRows(2, '<Root><Detail2 domID="1"><reason>Rain</reason></Detail2></Root>')
   expect(editor.model.get('Detail2.1.reason').value).toBe('')
 })

@@ -29,8 +29,11 @@ function isLeftOut(editor: Editor, open: readonly Descriptor[]): boolean {
   const { place, details, rows, model, startForm = 1 } = editor
   if (place.kind !== 'form' || details.isMandatoryForm(place.formNo) || place.formNo === startForm) return false
   const { formNo, domID } = place
-  const off = open.filter((field) => isOff(field, model.get(field.id).value)).map(({ name }) => name)
+  const off = open.filter((field) => isOff(field, model.get(field.id).value))
+  const names = off.map(({ name }) => name)
   const row = rows.get(formNo, domID)
-  if (row && isEmptied(row, off) && checkFields(editor, open).some(([, { error }]) => error)) model.clear(formNo, domID)
+  const isLeft = row && isEmptied(row, names) && checkFields(editor, open).some(([, { error }]) => error)
+  // The row stays known as emptied: what the server proposes for the page later doesn't take its place.
+  if (isLeft) for (const { id } of off) model.type(id, '')
   return !rows.of(formNo).length
 }

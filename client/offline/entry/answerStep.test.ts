@@ -133,6 +133,11 @@ test('Each form that is left is kept, and comes back with the pages that belong 
   expect(record.xml(2)).toBe('<Detail2 domID="2"/>')
 })
 
+test('The next page has a row, also a blank one: switches that are off are an answer, and lines may belong to it', async () => {
+  await keepBlankForm(object, 4, '<Root><Detail4 domID="1"><cooled/></Detail4></Root>')
+  expect(await ask('ANN1', { step: 'next', form: 2, next: 4 })).toContain('<Detail4 domID="1">')
+})
+
 test('Rows of different parents stand side by side under the same id', () => {
   const record = new MZynOffline(object)
   const row = (call: string, text: string): string => `<Detail3 domID="1"><call>${call}</call><text>${text}</text></Detail3>`
