@@ -248,3 +248,19 @@ test('an error is marked also in the first row of a form that had none', async (
   await isIdle(editor)
   expect(editor.model.get('Detail2.1.quantity').error).toBe('Not for sale')
 })
+
+test.each([
+  ['could not hear of the item', { what: 'lost answer' }, 'item_code'],
+  ['was busy with the quantity', { what: 'late', ms: 500 }, 'quantity'],
+] as [string, Fault, string][])('a price that was entered while the server %s stays', async (_, fault, first) => {
+  const editor = await openLine()
+  await letFail({ ...fault, action: 'ITEM_CHANGE' })
+  enterValue(editor, `Detail2.1.${first}`, first === 'quantity' ? '2' : '11037')
+  if (first === 'quantity') enterValue(editor, 'Detail2.1.item_code', '11037')
+  else await dialog.getByText('OK').click()
+  enterValue(editor, 'Detail2.1.price', '9')
+  const message = '<Root><Detail2><price>12.50</price><amount>25.00</amount></Detail2></Root>'
+  await letFail({ what: 'text', action: 'ITEM_CHANGE', message })
+  await press(editor, 'add')
+  expect([sent.slice(0, 2), editor.model.get('Detail2.1.price').value]).toEqual([[first, 'item_code'], '9'])
+})

@@ -15,6 +15,7 @@ import { takeRows } from '../rows/store/takeRows.ts'
 import { askTaxChange } from '../taxes/askTaxChange.ts'
 import { type Change, readChange, takeCells } from './changedCell.ts'
 import { type Outcome, told } from './order.ts'
+import { momentOf } from './runOrder.ts'
 import { scriptCall } from './scriptCall.ts'
 
 /** No answer, or the answer of a gateway in front of the server. */
@@ -44,7 +45,7 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   if (!('formNo' in place) || !row || leaveToPhone(editor, isEnd)) return 'done'
   if (!isOnline()) return failed(editor, isEnd ? objects.networkRequired : frame.poorNetwork)
 
-  const since = model.leaving()
+  const since = momentOf(editor, id)
   const answer = await (form === taxForm ? askTaxChange : ways.askItemChange)(editor, `Detail${form}.${domID}.${field}`)
   // The page was left, or the row deleted or cancelled: the answer is of no use.
   if (left.aborted || model.getRow(form, domID) !== row) return 'refused'
