@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { change, end, forget, idle, lookedUp, lookUp, type Order, type Press, press } from './order.ts'
 
 type Step = (order: Order) => Order
-const typed = (field: string) => (order: Order) => change(order, field)
+const typed = (field: string) => (order: Order) => change(order, field, 0)
 const pressed = (event: Press['event']) => (order: Order) => press(order, { event })
 const done: Step = (order) => end(order, 'done')
 const refused: Step = (order) => end(order, 'refused')

@@ -29,6 +29,8 @@ export interface Order {
   readonly running?: { change: string } | { press: Press }
   /** The keys of fields whose change is still to be sent. */
   readonly changes: readonly string[]
+  /** When each was made: it may leave much later, and what its user has entered since doesn't follow from it. */
+  readonly moments: Readonly<Record<string, number>>
   /** Changes that didn't reach the server. They go out again as soon as it can be reached, and before anything is built on them. */
   readonly unheard: readonly string[]
   readonly press?: Press
@@ -39,13 +41,14 @@ export interface Order {
 /** How something ended: it was done, or there was nothing to do; it was refused; or the server has heard nothing of it. */
 export type Outcome = 'done' | 'refused' | 'unheard'
 
-export const idle: Order = { changes: [], unheard: [], lookups: 0 }
+export const idle: Order = { changes: [], moments: {}, unheard: [], lookups: 0 }
 
 const without = (fields: readonly string[], field?: string): string[] => fields.filter((one) => one !== field)
 const join = (...fields: readonly (readonly string[])[]): string[] => [...new Set(fields.flat())]
 const sendAgain = (order: Order): Order => ({ ...order, changes: join(order.unheard, order.changes), unheard: [] })
 
-export const change = (order: Order, field: string): Order => begin({ ...order, changes: [...without(order.changes, field), field] })
+export const change = (order: Order, field: string, moment: number): Order =>
+  begin({ ...order, changes: [...without(order.changes, field), field], moments: { ...order.moments, [field]: moment } })
 
 export const lookUp = (order: Order): Order => ({ ...order, lookups: order.lookups + 1 })
 export const lookedUp = (order: Order): Order => begin({ ...order, lookups: order.lookups - 1 })

@@ -8,14 +8,13 @@ import { text as frame } from '../../core/texts.ts'
 import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
 import { text as objects } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
-import { leaveToPhone } from '../requests/leaveToPhone.ts'
+import { leaveToPhone, takeOver } from '../requests/leaveToPhone.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
 import { confirmChoice } from '../rows/choice/confirmRows.ts'
 import { takeRows } from '../rows/store/takeRows.ts'
 import { askTaxChange } from '../taxes/askTaxChange.ts'
 import { type Change, readChange, takeCells } from './changedCell.ts'
 import { type Outcome, told } from './order.ts'
-import { momentOf } from './runOrder.ts'
 import { scriptCall } from './scriptCall.ts'
 
 /** No answer, or the answer of a gateway in front of the server. */
@@ -45,11 +44,15 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   if (!('formNo' in place) || !row || leaveToPhone(editor, isEnd)) return 'done'
   if (!isOnline()) return failed(editor, isEnd ? objects.networkRequired : frame.poorNetwork)
 
-  const since = momentOf(editor, id)
+  const since = editor.order.moments[id]
   const answer = await (form === taxForm ? askTaxChange : ways.askItemChange)(editor, `Detail${form}.${domID}.${field}`)
   // The page was left, or the row deleted or cancelled: the answer is of no use.
   if (left.aborted || model.getRow(form, domID) !== row) return 'refused'
-  if (answer.kind === 'failed' && unreached.includes(answer.status)) return failed(editor, answer.message)
+  if (answer.kind === 'failed' && unreached.includes(answer.status)) {
+    // A phone may find a network behind which there is no server: whoever wants to go on does so as he would without one.
+    const isAway = failsAgain(editor, id, true) && editor.order.press !== undefined
+    return isAway && takeOver(editor, isEnd) ? 'done' : failed(editor, answer.message)
+  }
   if (answer.kind === 'signed out' || answer.kind === 'not sent') return 'unheard'
   const isBroken = answer.kind === 'failed' && answer.status === broken
   if (failsAgain(editor, id, isBroken)) {

@@ -6,16 +6,8 @@ import { text } from '../texts.ts'
 import { change, end, isUnderWay, lookedUp, lookUp, type Order, type Outcome, type Press, pendingPress, press } from './order.ts'
 import { showPendingEvent } from './showPendingEvent.ts'
 
-const changedAt = new WeakMap<Editor, Map<FieldId, number>>()
-
 /** Sends the change of a field as soon as those before it are through. */
-export function queueChange(editor: Editor, field: FieldId): void {
-  changedAt.set(editor, (changedAt.get(editor) ?? new Map()).set(field, editor.model.leaving()))
-  follow(editor, change(editor.order, field))
-}
-
-/** When a change was made: it may leave much later, and what its user has entered since doesn't follow from it. */
-export const momentOf = (editor: Editor, field: FieldId): number => changedAt.get(editor)?.get(field) ?? editor.model.leaving()
+export const queueChange = (editor: Editor, field: FieldId): void => follow(editor, change(editor.order, field, editor.model.leaving()))
 
 /** What is typed into a field brings other values along: whatever builds on them waits until they are there. */
 export function awaitLookup(editor: Editor, coming: Promise<void>): void {

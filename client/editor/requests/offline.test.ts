@@ -16,6 +16,7 @@ import { accept } from '../../offline/queue/queue.ts'
 import type { StoredTransaction } from '../../offline/queue/StoredTransaction.ts'
 import { ZynSync } from '../../offline/sending/ZynSync.ts'
 import type { Editor } from '../Editor.ts'
+import { enterValue } from '../order/enterValue.ts'
 import '../../../start/replays.ts'
 
 let leave: AbortController
@@ -179,6 +180,25 @@ test('with a poor network an order waits on the phone, and what needs the server
   await done
   expect([visit.place.kind, waiting()]).toEqual(['form', ['waiting']])
 })
+
+test.each(['POOR', 'Good'])(
+  'behind a network (%s) there is no server: an order is finished all the same, and waits with all that was entered',
+  async (network) => {
+    const order = await open()
+    await press(order, 'next')
+    await press(order, 'add')
+    const row = `Detail2.${order.rows.of(2).at(-1)!.domID}` as const
+    order.model.type(`${row}.quantity`, '6')
+    phone.answers['AppNetworkBandwidth.checkBandwidth'] = network
+    await letFail({ what: 'lost answer', times: 99 })
+    enterValue(order, `${row}.item_code`, '11037')
+    await dialog.getByRole('button').click()
+    await press(order, 'done')
+    await press(order, 'finish')
+    expect(summaryOf(order)).toContain('kept on this phone')
+    expect(offlineStore.queue[0]?.finish.details).toContain('11037')
+  },
+)
 
 test('a new record that the phone has begun in a poor network, without its form, begins with the server at the next try', async () => {
   keyValueStore.set('OFFLINE-OBJ-DEMO', 'appointment')
