@@ -12,16 +12,20 @@ function isDashboard(key: string): boolean {
   return Array.isArray(view) && USER_INFO !== undefined
 }
 
-/** What he has seen and answered in his courses stays until the server has it. */
-function isUnsent(key: string): boolean {
+/** What he has seen and answered in his courses stays until the server has it; his films are gone with the rest of the phone's files. */
+function unsentOf(key: string): string | undefined {
   const { watched, answers } = readObject(keyValueStore.get(key) ?? '') ?? {}
-  return Object.keys({ ...(watched as object), ...(answers as object) }).length > 0
+  const isAny = Object.keys({ ...(watched as object), ...(answers as object) }).length > 0
+  return isAny ? JSON.stringify({ watched, answers }) : undefined
 }
 
 export async function forgetFigures(owner: string): Promise<void> {
   for (const key of keyValueStore.keys()) {
     const name = nameAtOwner(key, owner)
-    if (name !== undefined && (figures.test(name) || isDashboard(key)) && !isUnsent(key)) keyValueStore.remove(key)
+    if (name === undefined || !(figures.test(name) || isDashboard(key))) continue
+    const unsent = unsentOf(key)
+    if (unsent) keyValueStore.set(key, unsent)
+    else keyValueStore.remove(key)
   }
   await latestReplies.forget(owner)
 }
