@@ -29,7 +29,6 @@ export const text = texts({
   // Next, add, finish
   notLoaded: ['This record could not be loaded.', 'Не удалось загрузить эту запись.'],
   noNewRow: ['The server gives no new row here.', 'Сервер не даёт здесь новой строки.'],
-  goOnAnyway: ['Continue anyway?', 'Всё равно продолжить?'],
   goOn: ['Continue', 'Продолжить'],
   check: ['Check', 'Проверить'],
   unmatched: [

@@ -134,8 +134,6 @@ export const text = texts({
   assessingNeedsNetwork: ['Needs a network', 'Нужна сеть'],
   noSurveys: ['There is no survey for you now.', 'Сейчас для вас нет опросов.'],
   savingAnswers: ['Saving', 'Сохранение'],
-  saveAnyway: ['Save anyway', 'Всё равно сохранить'],
-  checkAnswers: ['Check', 'Проверить'],
   answersSaved: ['Data saved successfully.', 'Данные сохранены.'],
   assessMore: ['Do you want to stay on this Page for further assessment?', 'Остаться на этой странице для следующей оценки?'],
   assessAnother: ['Stay', 'Остаться'],

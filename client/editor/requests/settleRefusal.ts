@@ -2,10 +2,10 @@ import { type DetailRow, normalDomID } from '../../../wire/records/detailXml.ts'
 import type { ServerError } from '../../../wire/refusal.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import type { Answer } from '../../core/requests/ask.ts'
+import { goesOnAnyway } from '../../core/requests/warnings.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 import { leadToField } from '../place/leadToField.ts'
-import { goesOnAnyway } from './goesOnAnyway.ts'
 import { needLayout } from './loadLayouts.ts'
 
 /** The row that the server was asked about: an error needn't name it. */

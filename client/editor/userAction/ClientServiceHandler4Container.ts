@@ -6,6 +6,7 @@ import { type AskedForm, type UserAction, userActionData } from '../../../wire/r
 import { FormSheet } from '../../core/frame/popups/FormSheet.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
+import { goesOnAnyway } from '../../core/requests/warnings.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
 import { describeFields } from '../../fields/describeFields.ts'
 import { bringOut, drawFreeForm } from '../../fields/layout/drawFreeForm.ts'
@@ -14,7 +15,6 @@ import { checkField, fillUntouched } from '../../fields/values/checkField.ts'
 import { type Field, FormDataModel } from '../../objects/record/FormDataModel.ts'
 import { RowStore } from '../../objects/record/RowStore.ts'
 import type { Editor } from '../Editor.ts'
-import { goesOnAnyway } from '../requests/goesOnAnyway.ts'
 import { text } from '../texts.ts'
 
 /** Over the open record: what an action wants to know from its user. It stays there until the server has taken it. */

@@ -6,7 +6,7 @@ import type { SignStatus, WorkflowEntry } from '../../../wire/workflow/inbox.ts'
 import { type Signature, signed, signOff } from '../../../wire/workflow/signOff.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { change } from '../../core/requests/change.ts'
-import { goesOnAnyway } from '../requests/goesOnAnyway.ts'
+import { settleWarnings } from '../../core/requests/warnings.ts'
 import { text } from '../texts.ts'
 import {
   fetchPending,
@@ -41,10 +41,7 @@ async function sign(inbox: Inbox, signature: Signature): Promise<void> {
   const { entry, status } = signature
   const unsure = fillIn(text.signatureUnclear, entry.ref_id)
   const send = (isForced: boolean) => change(signOff, { ...signature, isForced }, { gates: true, busy: text.sending, unsure })
-  const first = await send(false)
-  const isWarned = first.kind === 'refused' && first.warning
-  if (isWarned && !(await goesOnAnyway(first.message))) return
-  const answer = isWarned ? await send(true) : first
+  const answer = await settleWarnings(send)
   // He knows why.
   if (answer.kind === 'not sent' || answer.kind === 'signed out') return
   if (answer.kind === 'unknown') {

@@ -1,6 +1,7 @@
 import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 import type { ChangedColumn } from '../../../wire/records/serviceHandler.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
+import { settleWarnings } from '../../core/requests/warnings.ts'
 import { openScreen, type Screens } from '../../core/screens.ts'
 import { text } from '../texts.ts'
 import { getRowText, listRows } from '../titles/rowText.ts'
@@ -37,14 +38,12 @@ export async function runAction<Of extends ActedRecord>(acted: Acted<Of>, action
   for (const [index, record] of records.entries()) {
     const busy = isOne ? action.title : `${action.title} ${index + 1} / ${records.length}`
     const about = (message: string): string => (isOne ? message : `${getRowText(acted, record)}: ${message}`)
-    const ask = (forced: boolean) => performAction(acted, action, record, { busy, forced })
-    let answer = await ask(false)
-    while (answer.kind === 'refused' && answer.warning && (await confirmWarning(action, about(answer.message)))) answer = await ask(true)
+    const answer = await settleWarnings((forced) => performAction(acted, action, record, { busy, forced }), about)
 
     if (answer.kind === 'reply') {
       done++
       isSeen = (await follow.done(record, changeOf(action, details.object, answer.reply))) || isSeen
-    } else if (answer.kind === 'refused' && answer.warning)
+    } else if (answer.kind === 'not sent' && answer.why === 'declined')
       isSeen = true // the user has decided against it
     else if ('message' in answer) {
       problems.push(about(answer.message))
@@ -64,6 +63,3 @@ export async function runAction<Of extends ActedRecord>(acted: Acted<Of>, action
   if (problems.length) await ZynAlert.showAlert(problems.join('\n\n'), action.title)
   else if (!isSeen) await ZynAlert.showAlert(text.actionDone, action.title)
 }
-
-const confirmWarning = ({ title }: ActionInfoBean, message: string): Promise<boolean> =>
-  ZynAlert.confirm(`${title}?\n${message}`, `${text.yes} ${title}`, text.goBack)

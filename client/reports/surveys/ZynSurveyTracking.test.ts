@@ -53,7 +53,7 @@ test('what the server has warned of is ticked off once its user has confirmed it
   await letFail({ what: 'warning', action: 'SUBMIT_TRACK_STATUS', message: 'The period is over.' })
   const flip = page.getByRole('switch', { name: 'Visit two' })
   await flip.click({ force: true })
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Save anyway' }).click()
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Continue' }).click()
   await expect.element(page.getByText(/Visit two.*Done/s)).toBeVisible()
   const asked = sent.mock.calls.map(([address]) => new URL(String(address), location.href).searchParams)
   sent.mockRestore()

@@ -5,6 +5,7 @@ import { answerKey, type SurveyRecord, submitSurvey } from '../../../wire/survey
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { findNetworkProblem } from '../../core/requests/gates.ts'
+import { goesOnAnyway, settleWarnings } from '../../core/requests/warnings.ts'
 import type { MenuEntry } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
@@ -18,7 +19,7 @@ import { idOf, waitingAnswers } from '../../offline/queue/queue.ts'
 import { sendAtOnce } from '../../offline/sending/sendAtOnce.ts'
 import { text } from '../texts.ts'
 import { forgetSurvey, resultKey } from './storedSurvey.ts'
-import { sendAnswers, tellEnd } from './submitAnswers.ts'
+import { tellEnd } from './submitAnswers.ts'
 
 /** A survey that is being answered. */
 export interface Answered {
@@ -49,11 +50,11 @@ async function submitSurveyData(answered: Answered, answers: string): Promise<bo
   await ZynStorage.setItem(resultKey(survey), answers)
   const { empCode: employee, userID: user } = session.user
   const about = { object: object.name, employee, user, survey }
-  const sent = await sendAnswers((isForced) =>
-    ask(submitSurvey, { ...about, xml: isForced ? confirmed(answers) : answers }, { busy: text.savingAnswers }),
-  )
-  if (!sent) return false
-  const { answer, isForced } = sent
+  let isForced = false
+  const answer = await settleWarnings((forced) => {
+    isForced = forced
+    return ask(submitSurvey, { ...about, xml: forced ? confirmed(answers) : answers }, { busy: text.savingAnswers })
+  })
   const isLost = answer.kind === 'failed' && !answer.status && !isOnline()
   // The network has gone on the way: pressed once more, "Save" would keep them on the phone.
   if (isLost && canWait()) return keepSurvey(answered, answers, isForced)
@@ -76,9 +77,8 @@ async function keepSurvey(answered: Answered, answers: string, forced = false): 
   if (end?.kind !== 'refused' || left.aborted) return true
   // The survey still stands before its user, who corrects it here.
   answered.editing = edit(id)
-  if (end.warning && !forced && (await ZynAlert.confirm(end.message, text.saveAnyway, text.checkAnswers)))
-    return keepSurvey(answered, answers, true)
-  if (!end.warning || forced) await ZynAlert.showAlert(`Error : ${end.message}`)
+  if (end.warning && (await goesOnAnyway(end.message))) return keepSurvey(answered, answers, true)
+  if (!end.warning) await ZynAlert.showAlert(`Error : ${end.message}`)
   return false
 }
 

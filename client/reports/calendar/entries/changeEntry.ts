@@ -4,6 +4,7 @@ import type { Change } from '../../../../wire/exchange.ts'
 import { ZynAlert } from '../../../core/frame/popups/ZynAlert.ts'
 import { tell } from '../../../core/news.ts'
 import { change } from '../../../core/requests/change.ts'
+import { settleWarnings } from '../../../core/requests/warnings.ts'
 import { session } from '../../../core/session.ts'
 import { text as frame } from '../../../core/texts.ts'
 import { text } from '../../texts.ts'
@@ -25,17 +26,13 @@ async function settle<Args extends { isForced?: boolean }>(
   args: Args,
   done = (): void => void calendar.renew(),
 ): Promise<void> {
-  const unsure = frame.maybeDone
-  const first = await change(exchange, args, { unsure })
-  const isWarned = first.kind === 'refused' && first.warning
-  const goesOn = !isWarned || (await ZynAlert.confirm(first.message))
-  const answer = isWarned && goesOn ? await change(exchange, { ...args, isForced: true }, { unsure }) : first
+  const answer = await settleWarnings((isForced) => change(exchange, { ...args, isForced }, { unsure: frame.maybeDone }))
   if (answer.kind === 'reply' && answer.reply) {
     await forgetPeriod(calendar.state.calendar)
     return done()
   }
   if (answer.kind === 'reply') await ZynAlert.showAlert(text.notMoved)
-  else if (goesOn) await tellWhyNot(answer)
+  else await tellWhyNot(answer)
   void calendar.renew()
 }
 
