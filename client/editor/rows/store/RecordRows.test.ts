@@ -3,6 +3,7 @@ import { readDetails } from '../../../../wire/records/detailXml.ts'
 import { createEditor } from '../../createEditor.ts'
 import type { Editor } from '../../Editor.ts'
 import { ZynTransEditor } from '../../ZynTransEditor.ts'
+import { enterRows } from './enterRows.ts'
 import { takeRows } from './takeRows.ts'
 
 const line = (domID: string, dbID: string, quantity: string): string =>
@@ -45,6 +46,12 @@ test('a deleted row goes to the server as such, and not into the summary; one th
   expect(rows(editor.rows.allDetails(), 2)).toEqual(['1 SO1:1 5 E ', '2 SO1:2 7 D Y'])
   expect(rows(editor.rows.generateAllFormXML(), 2)).toEqual(['1 SO1:1 5 E '])
   expect(editor.rows.of(2).map(({ domID }) => domID)).toEqual(['1'])
+})
+
+test('a line that is to be deleted still is after an action whose answer has it', () => {
+  editor.rows.remove(2, '2')
+  enterRows(editor, readDetails(line('2', 'SO1:2', '70'), 2))
+  expect(rows(editor.rows.allDetails(), 2)).toEqual(['1 SO1:1 5 E ', '2 SO1:2 7 D Y', '3  9 A Y'])
 })
 
 test('a new line that is deleted stays away, whatever the server says of it beside others; a script may put another in its place', () => {

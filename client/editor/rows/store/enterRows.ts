@@ -1,4 +1,4 @@
-import type { DetailRow } from '../../../../wire/records/detailXml.ts'
+import { type DetailRow, isDeleted } from '../../../../wire/records/detailXml.ts'
 import type { Editor } from '../../Editor.ts'
 import { giveOwnKey } from './giveOwnKey.ts'
 
@@ -10,7 +10,7 @@ export function enterRows(editor: Editor, entered: readonly DetailRow[], parent 
   const { model, rows, subFormRows } = editor
   for (const row of entered) {
     const { form, domID, fields } = row
-    const known = rows.get(form, domID)?.fields
+    const known = rows.get(form, domID)
     if (!known) {
       const column = subFormRows.parentKeyCol(form)
       const key = column && !fields.get(column)?.value ? [[column, { attributes: {}, value: parent }] as const] : []
@@ -18,7 +18,9 @@ export function enterRows(editor: Editor, entered: readonly DetailRow[], parent 
       // The server has looked at them as they are: asked again when one is opened, it would put its usual price over this one.
       rows.get(form, domID)!.asked = []
     }
-    const changed = [...fields].filter(([name, { value, xml }]) => known && xml === undefined && (known.get(name)?.value ?? '') !== value)
+    // Until the record is booked the server still has what its user has taken out.
+    if (!known || isDeleted(known)) continue
+    const changed = [...fields].filter(([name, { value, xml }]) => xml === undefined && (known.fields.get(name)?.value ?? '') !== value)
     for (const [name, { value }] of changed) model.type(`Detail${form}.${domID}.${name}`, value)
   }
 }
