@@ -57,6 +57,11 @@ test.each([
   expect([...readXml(answer)!.children].map((detail) => detail.getAttribute('domID'))).toEqual(numbers)
 })
 
+test('a line that comes without a number beside those that were asked about takes the place of none', () => {
+  const answer = '<Detail2 domID="4"><qty>4</qty></Detail2><Detail2><qty>1</qty></Detail2>'
+  for (const asked of [['4'], ['3', '4']]) expect(readXml(nameRows(answer, 2, asked))!.textContent).toBe('4')
+})
+
 test('what the server tells beside a row is read to its user', () => expect(readNotices(message)).toBe('Only 3 are left'))
 
 test.each([

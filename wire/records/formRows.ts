@@ -12,6 +12,7 @@ import {
   isNewRow,
   newRowAttributes,
   normalDomID,
+  readDetails,
   selectBox,
 } from './detailXml.ts'
 
@@ -58,23 +59,25 @@ export const writeFormRows = (rows: readonly DetailRow[], errors = ''): string =
 
 const join = (details: readonly Element[]): string => details.map(({ outerHTML }) => outerHTML).join('')
 
-/**
- * An answer about one row may leave out which: it is the one that was asked about. Of several it must speak of each then, in their order: else
- * the amount of one would stand in another. Further rows count only where there may be new ones: those are numbered from behind `last`.
- */
-export function nameRows(answer: string, form: number, asked: readonly string[], last?: number): string {
+/** An answer about one row needn't say which. Of several it must have each then, in their order, or one would get the amount of another. */
+export function nameRows(answer: string, form: number, asked: readonly string[]): string {
   const details = findDetails(answer, form)
-  // Beside rows that say which they are, one that doesn't is new where there may be such.
-  const areNamed = last !== undefined && details.some((detail) => detail.hasAttribute('domID'))
-  const isEach = details.length === asked.length || (last !== undefined && details.length > asked.length)
-  const meant = areNamed ? [] : isEach ? asked : details.map(() => (asked.length === 1 ? asked[0] : undefined))
-  const name = (detail: Element, domID?: string): void => {
-    if (!detail.hasAttribute('domID') && domID) detail.setAttribute('domID', domID)
-  }
-  for (const [index, detail] of details.entries()) name(detail, meant[index])
-  if (last !== undefined)
-    for (const [index, domID] of domIDsOf(details, last).entries()) if (isNew(details[index]!)) name(details[index]!, domID)
-  return writeXml('Root', join(details.filter((detail) => detail.hasAttribute('domID'))))
+  const named = details.map(domIDOf)
+  const meant = details.length === asked.length ? asked : details.map(() => (asked.length === 1 ? asked[0]! : ''))
+  for (const [index, detail] of details.entries())
+    if (!named[index] && !named.includes(meant[index]!)) detail.setAttribute('domID', meant[index]!)
+  return writeXml('Root', join(details.filter(domIDOf)))
+}
+
+/**
+ * What an action makes of a form. Where no row says which it is, they begin with those that it has worked on: the first list in `asked` for
+ * which there are enough. Any other without a number is new, and numbered from behind `last`; one that the server knows is none.
+ */
+export function readActionRows(answer: string, form: number, asked: readonly string[][], last: number): DetailRow[] {
+  const details = findDetails(answer, form)
+  const meant = details.some(domIDOf) ? [] : (asked.find(({ length }) => length && length <= details.length) ?? [])
+  for (const [index, domID] of meant.entries()) details[index]!.setAttribute('domID', domID)
+  return readDetails(writeXml('Root', join(details.filter((detail) => domIDOf(detail) || isNew(detail)))), form, last)
 }
 
 /** The rows of a form one after another, as a whole record is sent. */

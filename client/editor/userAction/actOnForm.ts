@@ -1,8 +1,6 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import { findDetails, normalDomID, readDetails } from '../../../wire/records/detailXml.ts'
-import { nameRows, writeFormRows } from '../../../wire/records/formRows.ts'
+import { readActionRows, writeFormRows } from '../../../wire/records/formRows.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
-import type { RecordRow } from '../../objects/record/RowStore.ts'
 import { text as objects } from '../../objects/texts.ts'
 import type { Editor, Place } from '../Editor.ts'
 import { checkForm } from '../place/checkForm.ts'
@@ -18,7 +16,7 @@ import { endInPlace } from '../steps/endInPlace.ts'
 export async function actOnForm(
   editor: Editor,
   row: string | undefined,
-  work: (place: Extract<Place, { over: unknown }>, meant: readonly RecordRow[]) => Promise<string | undefined>,
+  work: (place: Extract<Place, { over: unknown }>, meant: readonly string[]) => Promise<string | undefined>,
 ): Promise<void> {
   const { place, left, rows, subFormRows } = editor
   if (!('over' in place)) return
@@ -26,22 +24,15 @@ export async function actOnForm(
   if (!endInPlace(editor) || !checkForm(editor)) return
   const { formNo } = place
   const only = row ?? (place.kind === 'form' ? place.domID : undefined)
-  const listed = rows.of(formNo, place.kind === 'rows' ? place.parent : undefined)
-  const meant = listed.filter(({ domID }) => only === undefined || domID === only)
+  const listed = rows.of(formNo, place.kind === 'rows' ? place.parent : undefined).map(({ domID }) => domID)
+  const meant = only === undefined ? listed : [only]
   const xml = await work(place, meant)
   if (xml === undefined || left.aborted) return
-  // The server may have worked on all rows, and says so by their number.
-  const details = findDetails(xml, formNo)
-  const asked = (details.length === listed.length ? listed : meant).map(({ domID }) => domID)
-  // An action may add rows to the form. Where a single one is meant, only beside those that say which they are.
-  const mayAdd = only === undefined || !asked.length || details.some((detail) => detail.hasAttribute('domID'))
-  const last = mayAdd ? Number(rows.getLastDomId(formNo)) - 1 : undefined
-  // Where its user means a single one, the others would change out of his sight.
-  const isMeant = (id: string): boolean => only === undefined || normalDomID(id) === normalDomID(only) || !rows.get(formNo, id)
-  const given = readDetails(nameRows(xml, formNo, asked, last), formNo).filter(({ domID }) => isMeant(domID))
-  const known = given.filter(({ domID }) => rows.get(formNo, domID))
-  enterRows(editor, given, subFormRows.parentIn(formNo, place))
+  // The server may have worked on all rows. Where its user means a single one, the others would change out of his sight.
+  const made = readActionRows(xml, formNo, [listed, meant], Number(rows.getLastDomId(formNo)) - 1)
+  const added = made.filter(({ domID }) => !rows.get(formNo, domID))
+  const known = made.filter((row) => !added.includes(row) && rows.get(formNo, row.domID) === rows.get(formNo, only ?? row.domID))
+  enterRows(editor, [...known, ...added], subFormRows.parentIn(formNo, place))
   // New ones stand there as they came, but for the key that they have got.
-  const ids = known.map(({ domID }) => domID)
-  takeRows(editor, formNo, ids, writeFormRows(known))
+  takeRows(editor, formNo, [], writeFormRows(known))
 }

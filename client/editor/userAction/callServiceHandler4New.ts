@@ -17,7 +17,7 @@ export async function callServiceHandler4New(editor: Editor, { action, row }: Pr
   const refId = keys.replace(/:$/, '')
   await actOnForm(editor, row, async (place, meant) => {
     const { formNo: form } = place
-    const details = meant.map(({ domID }) => model.getWizardDetailXml(object, form, domID))
+    const details = meant.map((domID) => model.getWizardDetailXml(object, form, domID))
     const header = writeChangeSetHeader({
       objName: object,
       objContext: action.objContext,

@@ -125,6 +125,13 @@ test('an action that needs no answer works on what has been entered, as soon as 
   await letFail({ what: 'text', path: 'WebWXPServiceHandlerServlet3', message: added })
   find(editor, 'Wrap as gifts')!.run()
   await expect.poll(() => quantities(editor)).toEqual(['40', '8', ...all.slice(2), '9', '1'])
+  await isIdle(editor)
+
+  // Nor where neither of them says which it is.
+  const both = '<Root><Detail2><quantity>6</quantity></Detail2><Detail2><quantity>2</quantity></Detail2></Root>'
+  await letFail({ what: 'text', path: 'WebWXPServiceHandlerServlet3', message: both })
+  find(editor, 'Wrap as gifts')!.run()
+  await expect.poll(() => quantities(editor)).toEqual(['40', '6', ...all.slice(2), '9', '1', '2'])
 })
 
 test('what the server has closed in its question, nobody has to fill in', async () => {
