@@ -247,7 +247,7 @@ test('what is chosen by a tap is confirmed row by row, and the next tap gives it
   await words.click()
   const listed = { parentForm: 2, parent: '1', before: '', item: cheese }
   expect(itemchangeData).toHaveBeenLastCalledWith(expect.objectContaining({ field: 'select', listed }))
-  expect([sent(editor), editor.order]).toEqual([[`${cheese}  A`], idle])
+  expect([sent(editor), editor.order]).toEqual([[`${cheese}  A`], { ...idle, moments: expect.any(Object) }])
   await userEvent.fill(quantity, '0')
   await userEvent.tab()
   await expect.element(page.getByRole('alertdialog')).toHaveTextContent('At least 1')
@@ -355,5 +355,5 @@ test('a value that the page works out itself is no matter of the server', async 
   editor.itemChangeFields = new Map([[2, ['quantity']]])
   await userEvent.fill(page.getByLabelText('Quantity'), '3')
   await userEvent.tab()
-  expect([evalQuantity.mock.calls, editor.order]).toEqual([[[`Detail2.${domID}.quantity`]], idle])
+  expect([evalQuantity.mock.calls, editor.order]).toEqual([[[`Detail2.${domID}.quantity`]], { ...idle, moments: expect.any(Object) }])
 })
