@@ -1,5 +1,6 @@
 import { html, render } from 'lit'
 import { guard } from 'lit/directives/guard.js'
+import { attributeNode } from '../../../wire/records/detailXml.ts'
 import type { RowMap } from '../../objects/record/FormDataModel.ts'
 import type { Editor } from '../Editor.ts'
 import { pressButton } from '../order/runOrder.ts'
@@ -35,7 +36,7 @@ export function drawRow(
 
 /** Draws a row now, and again whenever something in it changes; `own` is a field that draws itself. */
 export function followRow(
-  { model }: Editor,
+  { model, layouts }: Editor,
   formNo: number,
   domID: string,
   until: AbortSignal,
@@ -43,7 +44,9 @@ export function followRow(
   own?: string,
 ): void {
   const drawRow = (): void => draw(model.buildRowMap(formNo, domID))
-  for (const name of Object.keys(model.buildRowMap(formNo, domID)))
+  const columns = layouts?.layouts.get(String(formNo))?.ColumnObject.map(({ name }) => name) ?? []
+  // Servers leave out what is empty, such as an amount that is still to be reckoned.
+  for (const name of new Set([attributeNode, ...columns, ...Object.keys(model.buildRowMap(formNo, domID))]))
     if (name !== own) model.watch(`Detail${formNo}.${domID}.${name}`, drawRow, until)
   drawRow()
 }

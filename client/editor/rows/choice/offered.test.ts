@@ -7,6 +7,7 @@ import type { Editor } from '../../Editor.ts'
 import { enterValue } from '../../order/enterValue.ts'
 import { idle } from '../../order/order.ts'
 import { startAnew } from '../../place/openRecord.ts'
+import { showForm } from '../../place/showForm.ts'
 import { needLayout } from '../../requests/loadLayouts.ts'
 import { openInList } from '../inPlace.ts'
 import { chooseRow } from './chooseRow.ts'
@@ -159,6 +160,22 @@ test('a booked row that is given up stays in the list, and goes from the record;
   chooseRow(editor, 2, booked!.domID, true)
   editor.model.type(`Detail2.${booked!.domID}.quantity`, quantity!)
   expect(sent(editor)).toEqual(before)
+})
+
+test('a booked row that was given up by a tap looks so, and the next tap takes it again, also where it came without an "attribute" element', async () => {
+  const message = '<Root><Detail1 domID="1" dbID="T-1"/><Detail2 domID="1" dbID="1"><item_name>Oil</item_name></Detail2></Root>'
+  await letFail({ what: 'text', action: 'XML_DATA_DETAIL', message })
+  const editor = await open('T-1:')
+  editor.details.getFormDetails(2)!.selectionMode = 'S'
+  showForm(editor, 2)
+  if (editor.place.kind !== 'rows') throw new Error(`The editor shows "${editor.place.kind}".`)
+  document.body.append(editor.place.element)
+  const words = page.getByRole('button', { name: 'Oil' })
+  for (const isChosen of [false, true]) {
+    await words.click()
+    await expect.element(words).toHaveAttribute('aria-pressed', String(isChosen))
+  }
+  expect(editor.rows.of(2)).toHaveLength(1)
 })
 
 test('without an answer the rows of the last time are offered, with nothing chosen; where there are none, the user is told', async () => {
