@@ -15,7 +15,7 @@ export async function callServiceHandler4New(editor: Editor, { action, row }: Pr
   if (!action) return
   const object = entry.object.name
   const refId = keys.replace(/:$/, '')
-  await actOnForm(editor, row, async (place, meant) => {
+  await actOnForm(editor, row, 'those meant', async (place, meant) => {
     const { formNo: form } = place
     const details = meant.map((domID) => model.getWizardDetailXml(object, form, domID))
     const header = writeChangeSetHeader({

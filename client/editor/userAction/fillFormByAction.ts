@@ -16,7 +16,7 @@ export async function fillFormByAction(editor: Editor, { action, row }: Press): 
   const call = { object: entry.object.name, action, handler: '3', keyNames: keyFieldNames(details), keys, record }
   const send = (forced: boolean) =>
     callFormServiceHandler({ ...call, forced, xml: writeXml('Root', rows.allDetails()) }, { busy: action.title, signal: left })
-  await actOnForm(editor, row, async () => {
+  await actOnForm(editor, row, 'all rows', async () => {
     let answer = await send(false)
     while (answer.kind === 'refused' && (await settleRefusal(editor, answer))) answer = await send(true)
     if (left.aborted) return undefined

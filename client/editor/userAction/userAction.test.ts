@@ -3,10 +3,12 @@ import { page } from 'vitest/browser'
 import { letFail } from '../../../standin/server/instructions.ts'
 import { isIdle, openEditor, press, workInEachTest } from '../../../tools/openEditor.ts'
 import { writeMetadata } from '../../../wire/details/formMetadata.ts'
+import { readDetails } from '../../../wire/records/detailXml.ts'
 import { writeAskedForm } from '../../../wire/records/userAction.ts'
 import type { Editor } from '../Editor.ts'
 import { enterValue } from '../order/enterValue.ts'
 import { editorOptions } from '../place/editorOptions.ts'
+import { enterRows } from '../rows/store/enterRows.ts'
 
 const work = workInEachTest()
 const popup = page.getByRole('dialog', { name: 'Change quantities' })
@@ -133,6 +135,38 @@ test('an action that needs no answer works on what has been entered, as soon as 
   find(editor, 'Wrap as gifts')!.run()
   await expect.poll(() => quantities(editor)).toEqual(['40', '6', ...all.slice(2), '9', '1', '2'])
 })
+
+test.each([
+  ['numbers', (id: string) => ` domID="${id}"`],
+  ['none', () => ''],
+])(
+  'rows out of sight stay as they are, whether the answer has %s: those of another line, and those that are to be deleted',
+  async (_, write) => {
+    const editor = await openEditor({ left: work.left, keys: 'SO-09998:' })
+    const answer = (form: number, field: string, ids: string): string =>
+      `<Root>${[...ids].map((id) => `<Detail${form}${write(id)}><${field}>10${id}</${field}></Detail${form}>`).join('')}</Root>`
+    const run = async (message: string): Promise<void> => {
+      await letFail({ what: 'text', path: 'WebWXPServiceHandlerServlet3', message })
+      await press(editor, { event: 'action', action })
+    }
+    const values = (form: number, field: string): (string | undefined)[] =>
+      editor.rows.of(form).map(({ fields }) => fields.get(field)?.value)
+    await press(editor, 'next')
+    const action = editor.details.getActionInfoBeans('2').find(({ title }) => title === 'Wrap as gifts')
+    editor.rows.remove(2, '2')
+    await run(answer(2, 'quantity', '12345'))
+    expect(values(2, 'quantity')).toEqual(['101', '103', '104', '105'])
+
+    for (const line of ['1', '3']) {
+      const row = `<Detail3><line_no>${line}</line_no><delivered>${line}</delivered></Detail3>`
+      enterRows(editor, readDetails(row, 3, editor.rows.of(3).length))
+    }
+    await press(editor, { event: 'open', form: 2, row: '3' })
+    await press(editor, { event: 'open', form: 3 })
+    await run(answer(3, 'delivered', '12'))
+    expect(values(3, 'delivered')).toEqual(['1', '102'])
+  },
+)
 
 test('what the server has closed in its question, nobody has to fill in', async () => {
   const editor = await openEditor({ left: work.left, keys: 'SO-09998:' })
