@@ -4,6 +4,7 @@ import {
   type DetailField,
   type DetailRow,
   isChosen,
+  isDeleted,
   isNewRow,
   isOffered,
   newRowAttributes,
@@ -128,6 +129,11 @@ export class RowStore {
       const known = before.rows.get(id)
       const isSameField = (name: string): boolean => known?.fields.get(name)?.value === row.fields.get(name)?.value
       if (known?.asked?.every(isSameField)) row.asked = known.asked
+    }
+    // A page needn't have what its user has taken out, nor say so: the server still has to hear of it.
+    for (const [id, row] of before.rows) {
+      const said = form.rows.get(id)
+      if (isDeleted(row) && (!said || said.attributes.dbID === row.attributes.dbID)) form.rows.set(id, row)
     }
   }
 

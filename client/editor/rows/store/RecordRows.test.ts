@@ -48,6 +48,15 @@ test('a deleted row goes to the server as such, and not into the summary; one th
   expect(editor.rows.of(2).map(({ domID }) => domID)).toEqual(['1'])
 })
 
+test.each([
+  ['without it', ''],
+  ['that has it like the others', '<Detail2 domID="2" dbID="SO1:2"><qty>7</qty></Detail2>'],
+])('a line that is to be deleted still is after an answer of its page %s', (_, deleted) => {
+  editor.rows.remove(2, '2')
+  editor.rows.getFormData(`<Root>${line('1', 'SO1:1', '5')}${deleted}</Root>`, 2)
+  expect(rows(editor.rows.allDetails(), 2).sort()).toEqual(['1 SO1:1 5 E ', '2 SO1:2 7 D Y'])
+})
+
 test('a line that is to be deleted still is after an action whose answer has it', () => {
   editor.rows.remove(2, '2')
   enterRows(editor, readDetails(line('2', 'SO1:2', '70'), 2))
