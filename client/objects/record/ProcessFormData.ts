@@ -7,10 +7,10 @@ export class ProcessFormData {
 
   constructor(readonly object: string) {}
 
-  /** Keeps the selected rows of a reply. */
+  /** Keeps the selected rows of a reply. A page without boxes needn't say that its row is one. */
   setFormDetails(formNo: number, reply: string): void {
     logged('ProcessFormData', 'setFormDetails', () => {
-      for (const row of readDetails(reply, formNo)) if (row.attributes.selected === 'Y') this.getWizardXMLFromMap(row)
+      for (const row of readDetails(reply, formNo)) if ((row.attributes.selected ?? 'Y') === 'Y') this.getWizardXMLFromMap(row)
     })
   }
 
