@@ -21,8 +21,8 @@ export function drawScanInput(
       // Scales say more than a form has fields for.
       if (!field) return true
       const entry = field.lookup && findEntry(field.id)
-      if (entry && isOpen(entry) && value !== entry.value && !entry.context.asksServer?.(field.id)) {
-        // Only the list says what belongs to the code: beside it would stay the name of the one before.
+      if (entry && isOpen(entry) && value !== entry.value) {
+        // A server that is asked what follows from the code may leave its name to the list.
         entry.type(value)
         takeTyped(entry)
       } else enterValue(editor, field.id, value)

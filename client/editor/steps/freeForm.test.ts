@@ -134,14 +134,18 @@ test('a new row that comes with a warning is there once that is confirmed', asyn
   expect([editor.place.kind, editor.model.get('Detail2.6.item_code').value]).toEqual(['form', '11343'])
 })
 
-test('a code that is scanned into a row has its name beside it, also where the server is not asked', async () => {
+test.each([
+  ['is not asked', true],
+  ['says nothing of it', false],
+])('a code that is scanned into a row has its name beside it, also where the server %s', async (_, isOffline) => {
   const editor = await openEditor({ left: leave.signal, name: 'goods_receipt' })
   editor.details.getFormDetails(2)!.scanMetadata = '<SCAN><INPUT_SCAN label="Scan an item">item_code</INPUT_SCAN></SCAN>'
   enterValue(editor, 'Detail1.1.supplier', 'Käserei')
   await press(editor, 'next')
   await press(editor, 'add')
-  editor.isOffline = true
-  if (editor.place.kind === 'form') document.body.append(editor.place.above!, editor.place.element)
+  editor.isOffline = isOffline
+  await letFail({ what: 'text', message: 'true', action: 'ITEM_CHANGE', times: 9 })
+  if (editor.place.kind === 'form') document.body.replaceChildren(editor.place.above!, editor.place.element)
   await page.getByLabelText('Scan an item').fill('11632')
   await userEvent.keyboard('{Enter}')
   await expect.poll(() => editor.model.buildRowMap(2, '1').item_name).toContain('Lakrids')
