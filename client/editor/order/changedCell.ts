@@ -1,5 +1,7 @@
 import { cutCells, readCustomRows, writeCell } from '../../../wire/records/customRows.ts'
 import { isCustomRows } from '../../fields/values/checkField.ts'
+import { dateManner } from '../../fields/values/dateText.ts'
+import { isNumber } from '../../fields/values/numberText.ts'
 import { type FieldId, type FieldKey, readFieldKey } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 
@@ -25,6 +27,13 @@ export function readChange(editor: Editor, id: FieldId): Change {
   }
   return { ...key, value: model.get(id).value }
 }
+
+/** What the row says beside the changed field, such as the name that belongs to a code. */
+export const textsBeside = (editor: Editor, { form, domID, field }: Change): string =>
+  columnsOf(editor, form)
+    .filter((column) => column.name !== field && !isNumber(column) && !dateManner(column))
+    .map(({ name }) => editor.model.get(`Detail${form}.${domID}.${name}`).value)
+    .join('\n')
 
 /**
  * An answer about a cell may have values for its neighbours, by the names of their columns: puts them there, sparing what was typed

@@ -237,6 +237,25 @@ test('what comes with a choice stays, whatever the server says of the choice bef
   expect(editor.model.buildRowMap(2, '1')).toMatchObject({ item_name: 'Coffee beans "La Brûlerie" No. 7', price: '13.75' })
 })
 
+test.each([
+  ['only the discount', '<discount>5</discount>', ['Detail1.1.wine_code']],
+  ['the name, too', '<discount>5</discount><wine_name>Tokaj</wine_name>', []],
+])('where the list of a typed code can not be had, its name is sure once the server has said it: %s', async (_, said, unmatched) => {
+  const editor = await openOld()
+  const value = (name: string): string => editor.model.get(`Detail1.1.${name}`).value
+  editor.model.take(Object.entries({ wine_code: 'W1', wine_name: 'Rioja' }).map(([name, value]) => [`Detail1.1.${name}`, { value }]))
+  if (editor.place.kind === 'form') document.body.replaceChildren(editor.place.element)
+  await letFail([
+    { what: 'status 500', action: 'AUTO_SEARCH_POPHELP', times: 9 },
+    { what: 'text', action: 'ITEM_CHANGE', message: `<Root><Detail1>${said}</Detail1></Root>` },
+  ])
+  await page.getByLabelText('Bottle to taste').fill('W2')
+  await page.getByLabelText('Note for the driver').click()
+  await expect.poll(() => value('discount')).toBe('5')
+  expect(editor.model.unmatched()).toEqual(unmatched)
+  document.body.replaceChildren()
+})
+
 test('an error is marked also in the first row of a form that had none', async () => {
   const editor = await openOld()
   await press(editor, 'next')

@@ -13,7 +13,7 @@ import { settleRefusal } from '../requests/settleRefusal.ts'
 import { confirmChoice } from '../rows/choice/confirmRows.ts'
 import { takeRows } from '../rows/store/takeRows.ts'
 import { askTaxChange } from '../taxes/askTaxChange.ts'
-import { type Change, readChange, takeCells } from './changedCell.ts'
+import { type Change, readChange, takeCells, textsBeside } from './changedCell.ts'
 import { type Outcome, told } from './order.ts'
 import { scriptCall } from './scriptCall.ts'
 
@@ -68,7 +68,10 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   if (readChange(editor, id).value === value) editor.order = told(editor.order, id)
   editor.isOutdated = !rows
   if (!rows) return 'refused'
+  const before = textsBeside(editor, change)
   if (rows.kind === 'rows') takeRows(editor, form, domID, takeCells(editor, change, rows.xml), since)
+  // Many answers have no more than the price: only where the texts are others, too, they are those of the new value.
+  if (textsBeside(editor, change) !== before) model.noteMatch(id)
   editor.script?.postItemchangeData(scriptCall(editor, id))
   return 'done'
 }

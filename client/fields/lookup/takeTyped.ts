@@ -30,7 +30,8 @@ export function takeTyped(entry: FieldEntry): void {
   const since = model.leaving()
   const coming = findRows(lookup, value)
   const isOver = (): boolean => until.aborted || entry.value !== value
-  const isTold = (): boolean => context.asksServer?.(field.id) ?? false
+  /** The server was asked what follows from the value, and has said what belongs to it. */
+  const isSettled = (): boolean => model.matchOf(field.id) === undefined && (context.asksServer?.(field.id) ?? false)
 
   const take = (rows?: readonly LookupRow[], isLate = false): void => {
     if (entry.lookedUp === value) entry.lookedUp = undefined
@@ -42,7 +43,7 @@ export function takeTyped(entry: FieldEntry): void {
     if (row) takeChoice(entry, [row], [row], since)
     else if (before) takeChoice(entry, [{ [valueColumn(lookup, before)]: value }], [before], since)
     else entry.done()
-    const isUnmatched = !rows && !before && old !== value && !isTold()
+    const isUnmatched = !rows && !before && old !== value
     model.noteMatch(field.id, isUnmatched ? old : undefined)
     // Only the server refuses such a value, for it may know more of them.
     const isMissing = rows && value.trim() && !row && Number(lookup.descriptor.VALIDATE_DATA)
@@ -50,7 +51,7 @@ export function takeTyped(entry: FieldEntry): void {
   }
   const takeLate = async (): Promise<void> => {
     let rows = await coming
-    for (let pause = firstPause; !rows && !isOver() && !isTold(); pause *= 2) {
+    for (let pause = firstPause; !rows && !isOver() && !isSettled(); pause *= 2) {
       await nextTry(pause, until)
       if (isOnline() && !isOver()) rows = await findRows(lookupOf(field, context) ?? lookup, value)
     }
