@@ -58,7 +58,7 @@ export class ClientServiceHandler4Container {
     const context = {
       model: this.#model,
       isViewed: false,
-      record: { object, editorId, keys, mode },
+      record: { object, editorId, keys, mode, columns: layout.ColumnObject.map(({ name }) => name) },
       changed() {},
       awaitLookup: (coming: Promise<void>) => {
         this.#coming = Promise.all([this.#coming, coming])

@@ -181,3 +181,21 @@ test('what the server has closed in its question, nobody has to fill in', async 
   await popup.getByText('Done').click()
   await expect.poll(() => quantities(editor)[0]).toBe('7')
 })
+
+test('who is chosen brings his name along, also where the server has sent none of the fields that its question has', async () => {
+  const editor = await openEditor({ left: work.left, keys: 'SO-09998:' })
+  await press(editor, 'next')
+  const names = ['agreed_with', 'emp_name']
+  const layout = writeMetadata({
+    ColumnObject: names.map((name) => ({ name })),
+    TextObject: names.map((name) => ({ name: `${name}_t`, text: name })),
+  })
+  await letFail([
+    { what: 'text', action: 'USER_ACTION', message: writeAskedForm(layout, '<Detail1 domID="1"/>') },
+    { what: 'text', action: 'OBJ_POPHELP', message: '<Root><row agreed_with="E1" emp_name="Ann"/></Root>' },
+  ])
+  find(editor)!.run()
+  await popup.getByLabelText('Choose from the list').click()
+  await page.getByRole('option', { name: 'Ann' }).click()
+  await expect.element(popup.getByLabelText('emp_name')).toHaveValue('Ann')
+})
