@@ -73,6 +73,15 @@ test('a record opens with its first form; whoever goes on is told when the next 
   expect(editor.place).toMatchObject({ kind: 'rows', formNo: 2 })
 })
 
+test('a new record for which the server has no row begins today, on whichever day its layout came', async () => {
+  const today = headerValue(await openNew(), 'order_date')
+  const key = layoutKey('sales_order', 1, 'F')
+  const layout = await ZynStorage.getItem(key)
+  await ZynStorage.setItem(key, layout!.replaceAll(today, '04-Jan-2021'))
+  await letFail({ what: 'text', action: 'XML_DATA_DETAIL', message: '<Root/>' })
+  expect(headerValue(await openNew(), 'order_date')).toBe(today)
+})
+
 test('whoever goes on soon after the opening waits for the next form and the check of the first at once', async () => {
   await openNew()
   await ZynStorage.removeItem(layoutKey('sales_order', 2, 'T'))

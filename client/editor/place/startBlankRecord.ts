@@ -1,9 +1,8 @@
-import type { DetailField } from '../../../wire/records/detailXml.ts'
+import { initialFields } from '../../offline/entry/blankForm.ts'
 import type { Editor } from '../Editor.ts'
 
 /** The first row of a new record for which the server has none: each field with what its form says that a new record has in it. */
 export function startBlankRecord(editor: Editor, formNo: number): void {
   const columns = editor.layouts?.layouts.get(String(formNo))?.ColumnObject ?? []
-  const fields = new Map(columns.map(({ name, initial }): [string, DetailField] => [name, { value: initial, attributes: {} }]))
-  editor.rows.store({ form: formNo, domID: '1', attributes: {}, fields })
+  editor.rows.store({ form: formNo, domID: '1', attributes: {}, fields: initialFields(columns) })
 }

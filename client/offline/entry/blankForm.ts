@@ -1,6 +1,6 @@
 import { moveDate, readDate, writeDate } from '../../../kit/texts/dates.ts'
 import { readObject } from '../../../kit/texts/readObject.ts'
-import { formMetadata } from '../../../wire/details/formMetadata.ts'
+import { type FormMetadata, formMetadata } from '../../../wire/details/formMetadata.ts'
 import { type DetailField, type DetailRow, readDetails } from '../../../wire/records/detailXml.ts'
 import { session } from '../../core/session.ts'
 import { connectionKey } from '../../core/storage/connectionKey.ts'
@@ -29,7 +29,7 @@ export async function keepBlankForm(object: string, form: number, reply: string)
 /** A new row of a form: what the server last gave for one, else what the form's layout says that it begins with. */
 export async function blankForm(object: string, form: number, domID: string): Promise<DetailRow> {
   const kept = await ZynStorage.getItem(blankKey(object, form))
-  const fields = readKept(readObject(kept) as Kept | undefined, form) ?? (await initialFields(object, form))
+  const fields = readKept(readObject(kept) as Kept | undefined, form) ?? initialFields(await columnsOf(object, form))
   return { form, domID, attributes: {}, fields }
 }
 
@@ -47,11 +47,15 @@ function readKept({ day, reply }: Partial<Kept> = {}, form: number): DetailRow['
   return fields
 }
 
-async function initialFields(object: string, form: number): Promise<Map<string, DetailField>> {
+async function columnsOf(object: string, form: number): Promise<FormMetadata['ColumnObject']> {
   const { scrFlag } = ObjDetails.getObjDetails(object).getFormDetails(form) ?? {}
   const layout = await ZynStorage.getItem(layoutKey(object, form, scrFlag || 'F'))
-  const columns = layout ? formMetadata.read(layout).ColumnObject : []
-  // A date in a layout is the day on which the layout came: today's takes its place.
-  const begin = (initial: string): string => (readDate(initial, dayPattern()) ? today() : initial)
+  return layout ? formMetadata.read(layout).ColumnObject : []
+}
+
+/** What the layout of a form says that a new row has in it. */
+export function initialFields(columns: FormMetadata['ColumnObject']): Map<string, DetailField> {
+  // A date in a layout is the day on which the layout came: today's takes its place. One that is still to come was meant.
+  const begin = (initial: string): string => (Number(readDate(initial, dayPattern()) ?? Infinity) < Date.now() ? today() : initial)
   return new Map(columns.map(({ name, initial }) => [name, { value: begin(initial), attributes: {} }]))
 }
