@@ -6,7 +6,7 @@ import type { Editor, Obstacle } from '../Editor.ts'
 import { text } from '../texts.ts'
 import { loadRecord } from './loadRecord.ts'
 import { reachStart } from './reachStart.ts'
-import { stepManner } from './requests.ts'
+import { orByPhone, stepManner } from './requests.ts'
 import { settleRefusal } from './settleRefusal.ts'
 
 const wizardBean = ({ entry, editorId, details, rows }: Editor): WizardBean => ({
@@ -28,7 +28,7 @@ export async function beginWizard(editor: Editor): Promise<string> {
     // Nobody goes from page to page on the server to look at a record, or with the phone.
     if (problem || editor.mode === 'V' || editor.isOffline) return problem
   }
-  const answer = await ask(createWizardBean, wizardBean(editor), stepManner(editor, { step: 'open', form }))
+  const answer = await orByPhone(editor, () => ask(createWizardBean, wizardBean(editor), stepManner(editor, { step: 'open', form })))
   const isRefused = answer.kind === 'refused' && !(answer.warning && (await settleRefusal(editor, answer)))
   if (isRefused || answer.kind === 'failed') return answer.message
   if (answer.kind !== 'reply' && answer.kind !== 'refused') return text.notLoaded

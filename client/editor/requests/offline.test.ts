@@ -200,6 +200,17 @@ test.each(['POOR', 'Good'])(
   },
 )
 
+test('behind the login of a guest network an order is begun and entered as without a network, once its user has tried again', async () => {
+  await addLine(await open()) // the phone knows its forms now
+  await letFail({ what: 'error page', path: 'Servlet', times: 999 })
+  const order = await open()
+  if (order.place.kind === 'broken') order.place.again()
+  await expect.poll(() => order.place.kind).toBe('form')
+  await finishOrder(order)
+  expect(summaryOf(order)).toContain('kept on this phone')
+  expect(offlineStore.queue[0]?.finish.details).toContain('11037')
+})
+
 test('a new record that the phone has begun in a poor network, without its form, begins with the server at the next try', async () => {
   keyValueStore.set('OFFLINE-OBJ-DEMO', 'appointment')
   const noForm = { what: 'status 500', action: 'OBJ_METADATA' } as const

@@ -38,24 +38,38 @@ export function stepManner(editor: Editor, step: Omit<RecordStep, 'object'>, isL
   return { gates: true, signal: left, record, online, takeOver: () => takeOver(editor, isLocal) }
 }
 
+/** The editors whose last step the server hasn't answered. */
+const unanswered = new WeakSet<Editor>()
+
+/**
+ * A phone may find a network behind which there is no server: whoever tries a step once more goes on as he would without a network. `send` asks
+ * whoever answers now.
+ */
+export async function orByPhone<Reply>(editor: Editor, send: () => Promise<Answer<Reply>>): Promise<Answer<Reply>> {
+  const answer = await send()
+  const isRepeated = unanswered.delete(editor)
+  if (answer.kind !== 'failed' || editor.isOffline) return answer
+  if (isRepeated && takeOver(editor)) return send()
+  unanswered.add(editor)
+  return answer
+}
+
 /** Sends a step of the record, after what the server has missed of it. */
-export async function askStep<Args, Reply>(
+export const askStep = <Args, Reply>(
   editor: Editor,
   exchange: Exchange<Args, Reply>,
   args: Args,
   step: Omit<RecordStep, 'object'>,
-): Promise<Answer<Reply>> {
-  const obstacle = await editor.ways.catchUp?.(editor)
-  return obstacle ?? ask(exchange, args, stepManner(editor, step))
-}
+): Promise<Answer<Reply>> =>
+  orByPhone(editor, async () => (await editor.ways.catchUp?.(editor)) ?? ask(exchange, args, stepManner(editor, step)))
+
+type AskedRows = [editor: Editor, request: RowRequest, step: Omit<RecordStep, 'object'>, exchange?: Exchange<RowRequest, FormRows>]
 
 /** Asks for the rows of a record, or for a new row. Both are kept for the time without a network. */
-export async function askRows(
-  editor: Editor,
-  request: RowRequest,
-  step: Omit<RecordStep, 'object'>,
-  exchange = request.mode === 'A' ? newRecordData : recordData,
-): Promise<Answer<FormRows>> {
+export const askRows = (...asked: AskedRows): Promise<Answer<FormRows>> => orByPhone(asked[0], () => findRows(...asked))
+
+async function findRows(...[editor, request, step, given]: AskedRows): Promise<Answer<FormRows>> {
+  const exchange = given ?? (request.mode === 'A' ? newRecordData : recordData)
   const obstacle = await editor.ways.catchUp?.(editor)
   if (obstacle) return obstacle
   const manner = stepManner(editor, step)
