@@ -130,7 +130,10 @@ export class RowStore {
     for (const [id, row] of form.rows) {
       const known = before.rows.get(id)
       const isSameField = (name: string): boolean => known?.fields.get(name)?.value === row.fields.get(name)?.value
-      if (known?.asked?.every(isSameField)) row.asked = known.asked
+      if (!known?.asked?.every(isSameField)) continue
+      row.asked = known.asked
+      // A page needn't say what has been closed or hidden by that.
+      for (const [name, field] of row.fields) field.attributes = { ...known.fields.get(name)?.attributes, ...field.attributes }
     }
     // A page needn't have what its user has taken out, nor say what is new: the server still has to hear of both.
     for (const [id, known] of before.rows) {

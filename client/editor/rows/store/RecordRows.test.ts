@@ -57,6 +57,16 @@ test.each([
   expect(rows(editor.rows.allDetails(), 2).sort()).toEqual(['1 SO1:1 5 E ', '2 SO1:2 7 D Y', '3  9 A Y'])
 })
 
+test('what follows from a line is asked once: a field that was closed by that still is when its page comes back', () => {
+  editor.rows.get(2, '1')!.asked = ['qty']
+  editor.model.take([['Detail2.1.qty', { protect: true }]])
+  const come = (quantity: string): boolean => {
+    editor.rows.getFormData(`<Root><Detail2 domID="1" dbID="SO1:1"><qty>${quantity}</qty></Detail2></Root>`, 2)
+    return editor.model.get('Detail2.1.qty').protect
+  }
+  expect([come('5'), come('6')]).toEqual([true, false])
+})
+
 test('a line that is to be deleted still is after an action whose answer has it', () => {
   editor.rows.remove(2, '2')
   enterRows(editor, readDetails(line('2', 'SO1:2', '70'), 2))
