@@ -9,6 +9,7 @@ import { openStartPage } from '../../../tools/openStartPage.ts'
 import { openPages, wayBack } from '../../core/frame/pages.ts'
 import { addScreens, openScreen } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
+import { changedInputs } from './changedInputs.ts'
 import { fetchPending } from './pendingWorkflows.ts'
 import * as workflow from './ZynWorkflowPanel.ts'
 
@@ -91,6 +92,14 @@ test('what the server has warned of is signed once its user has confirmed it', a
   await answer('Continue')
   await answer('Not now')
   expect((await arrivals()).signatures).toMatchObject([{ id: 'E-009', status: 'S' }])
+})
+
+test('whoever signs changes nothing that he has only read', () => {
+  const info = document.createElement('div')
+  info.innerHTML = '<select name="priority"><option>High</option><option>Low</option></select><input name="note" value="Ring twice" />'
+  expect(changedInputs(info)).toEqual({})
+  info.querySelector('select')!.value = 'Low'
+  expect(changedInputs(info)).toEqual({ priority: 'Low' })
 })
 
 test('a signature that the server confirms in other words counts as soon as its list has no such entry any more', async () => {
