@@ -260,6 +260,12 @@ test('lines that the server proposes without a number have one each, by which th
   for (const form of [2, 3]) editor.model.clear(form)
   proposeRows(editor, 2, `<Root>${line}<Detail3><line/><batch>Dora</batch></Detail3></Root>`)
   expect(batches('1')).toEqual(['Dora'])
+
+  // Where the line isn't taken, that isn't either: his own line may have the same number.
+  editor.model.clear(3)
+  editor.model.type('Detail2.1.item', 'Tea')
+  proposeRows(editor, 2, '<Root><Detail2><line>1</line></Detail2><Detail3><line>1</line><batch>Emil</batch></Detail3></Root>')
+  expect(batches('1')).toEqual([])
 })
 
 test('a row that can not be written is told, and stays in front of its user', async () => {

@@ -16,7 +16,7 @@ beforeEach(() => {
   const object = { name: 'order', type: 'T', title: 'Orders', id: '1' }
   const page = { left: new AbortController().signal, refresh() {}, back() {} }
   editor = createEditor({ object, mode: 'E', keys: 'SO1:', preset: {}, offline: false }, ZynTransEditor, page)
-  editor.details.forms = ['1', '2', '3', '10'].map((no) => ({ no }) as (typeof editor.details.forms)[number])
+  editor.details.forms = ['1', '2', '3', '10'].map((no) => ({ no, scrFlag: 'T' }) as (typeof editor.details.forms)[number])
   editor.rows.saveAllFormDataMap(record)
 })
 const rows = (xml: string, form: number) =>

@@ -93,7 +93,10 @@ export class RecordRows {
   takeDefaultRows(formNo: number, reply: string): void {
     const forms = [formNo, ...this.editor.subFormRows.formsOf(formNo)]
     const proposed = splitForms(reply, forms, 'new')
-    const isOther = !this.editor.now().isOffline && proposed.get(formNo)!.length > 0 && forms.every(this.forms.isOpen)
+    const { length } = proposed.get(formNo)!
+    const isOther = !this.editor.now().isOffline && length > 0 && forms.every(this.forms.isOpen)
+    // What comes with lines that aren't taken would belong to his own, for they have the same numbers.
+    if (!isOther && length && this.editor.details.hasSeveralRows(formNo) && !this.forms.isBlank(formNo)) return
     for (const [form, rows] of proposed) if (isOther || this.forms.isBlank(form)) this.forms.propose(form, rows)
   }
 
