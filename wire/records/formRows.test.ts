@@ -69,6 +69,7 @@ test.each([
   ['new', '<Detail2><attribute/></Detail2>', 'A Y'],
   ['new', '<Detail2><selectbox>false</selectbox></Detail2>', undefined],
   ['known', '<Detail2/>', 'E null'],
+  ['known', '<Detail2 dbID="5"/>', 'E null'],
   ['known', '<Detail2><attribute pkNames="no:"/></Detail2>', 'E null'],
   ['known', '<Detail2><selectbox>false</selectbox></Detail2>', undefined],
   ['known', '<Detail2><attribute updateFlag="A"/></Detail2>', 'A Y'],

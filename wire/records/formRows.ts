@@ -109,9 +109,9 @@ const isNew = (detail: Element): boolean => isNewRow(attributeOf(detail)?.getAtt
 
 /**
  * Whether the server has a row needn't be said by the row itself: then its record tells. Taken for new, a line that is changed would be there
- * twice, and one that is deleted would stay.
+ * twice, and one that is deleted would stay; and the summary of a record has only lines that say so.
  */
-const isFlagged = (detail: Element): boolean => Boolean(attributeOf(detail)?.getAttribute('updateFlag') || detail.getAttribute('dbID'))
+const isFlagged = (detail: Element): boolean => Boolean(attributeOf(detail)?.getAttribute('updateFlag'))
 
 function flag(detail: Element, updateFlag: 'A' | 'E' | 'D'): Element {
   let attribute = attributeOf(detail)
