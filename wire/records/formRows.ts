@@ -83,17 +83,29 @@ export function readActionRows(answer: string, form: number, asked: readonly str
 /** The rows of a form one after another, as a whole record is sent. */
 export const rowsOf = (text: string, form: number): string => join(findDetails(text, form))
 
-/** Cuts what the server says of a record, or of a new one, into the rows of each form. Every row has its id from then on. */
-export function splitForms(xml: string, forms: readonly number[], record: 'new' | 'known'): Map<number, string[]> {
+/**
+ * Cuts what the server says of a record, or of a new one, into the rows of each form. Every row has its id from then on. `find`: a row as it was
+ * before, for a page that comes back needn't say by which key the server knows its rows, nor which ones are new.
+ */
+export function splitForms(
+  xml: string,
+  forms: readonly number[],
+  record: 'new' | 'known',
+  find?: (form: number, domID: string) => DetailRow | undefined,
+): Map<number, string[]> {
   const root = readXml(xml)
   const cut = (form: number): string[] => {
     const details = elementsOf(root, `Detail${form}`)
     const domIDs = domIDsOf(details)
     return details.map((detail, index) => {
       detail.setAttribute('domID', domIDs[index]!)
+      const before = find?.(form, domIDs[index]!)
+      const dbID = before?.attributes.dbID
+      if (dbID && !detail.getAttribute('dbID')) detail.setAttribute('dbID', dbID)
+      const isAdded = record === 'new' || (before && isNewRow(before.fields.get(attributeNode)?.attributes.updateFlag, dbID))
       // What the server puts into a new record counts also when nobody touches it, but not what it only offers.
       const isOffered = isLeftOpen(elementOf(detail, selectBox)?.textContent)
-      if (!isFlagged(detail) && record === 'known' && !isOffered) flag(detail, 'E')
+      if (!isFlagged(detail) && !isAdded && !isOffered) flag(detail, 'E')
       if (isNew(detail) && !isOffered) mark(detail, 'A')
       return detail.outerHTML
     })

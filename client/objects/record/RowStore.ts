@@ -84,8 +84,6 @@ function lastChange({ rows, removed = 0, handedOver = 0 }: Form): number {
 /** Forms as they were at one moment. */
 export type Snapshot = ReadonlyMap<number, Form>
 
-const isNew = ({ attributes, fields }: RecordRow): boolean => isNewRow(fields.get(attributeNode)?.attributes.updateFlag, attributes.dbID)
-
 const newAttribute: DetailField = { value: writeXml('attribute', '', newRowAttributes), attributes: newRowAttributes }
 
 /** Leaves out rows without fields: sent back, they would become blank rows on the server. */
@@ -135,12 +133,10 @@ export class RowStore {
       // A page needn't say what has been closed or hidden by that.
       for (const [name, field] of row.fields) field.attributes = { ...known.fields.get(name)?.attributes, ...field.attributes }
     }
-    // A page needn't have what its user has taken out, nor say what is new: the server still has to hear of both.
-    for (const [id, known] of before.rows) {
-      const row = form.rows.get(id)
-      if (isDeleted(known) && (!row || row.attributes.dbID === known.attributes.dbID)) form.rows.set(id, known)
-      else if (row && !row.attributes.dbID && isNew(known) && !isNew(row))
-        form.rows.set(id, { ...row, source: undefined, isChanged: true, fields: new Map([...row.fields, [attributeNode, newAttribute]]) })
+    // A page needn't have what its user has taken out, nor say so: the server still has to hear of it.
+    for (const [id, row] of before.rows) {
+      const said = form.rows.get(id)
+      if (isDeleted(row) && (!said || said.attributes.dbID === row.attributes.dbID)) form.rows.set(id, row)
     }
   }
 

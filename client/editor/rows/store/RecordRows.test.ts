@@ -51,10 +51,11 @@ test('a deleted row goes to the server as such, and not into the summary; one th
 test.each([
   ['without it', ''],
   ['that has it like the others', '<Detail2 domID="2" dbID="SO1:2"><qty>7</qty></Detail2>'],
-])('a line that is to be deleted still is after an answer of its page %s, and a new one is new', (_, deleted) => {
+])('a line that is to be deleted still is after an answer of its page %s; others are booked or new as before', (_, deleted) => {
+  const [first, last] = ['1', '3'].map((domID) => `<Detail2 domID="${domID}"><qty>6</qty></Detail2>`)
   editor.rows.remove(2, '2')
-  editor.rows.getFormData(`<Root>${line('1', 'SO1:1', '5')}${deleted}<Detail2 domID="3"><qty>9</qty></Detail2></Root>`, 2)
-  expect(rows(editor.rows.allDetails(), 2).sort()).toEqual(['1 SO1:1 5 E ', '2 SO1:2 7 D Y', '3  9 A Y'])
+  editor.rows.getFormData(`<Root>${first}${deleted}${last}</Root>`, 2)
+  expect(rows(editor.rows.allDetails(), 2).sort()).toEqual(['1 SO1:1 6 E ', '2 SO1:2 7 D Y', '3  6 A Y'])
 })
 
 test('what follows from a line is asked once: a field that was closed by that still is when its page comes back', () => {

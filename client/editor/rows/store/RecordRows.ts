@@ -82,7 +82,11 @@ export class RecordRows {
 
   /** Takes the forms that a reply names, and the page that it is about, which may be empty. The others stay as they are. */
   getFormData(reply: string, page?: number): void {
-    for (const [formNo, rows] of this.#split(reply)) if (rows.length || formNo === page) this.forms.takeBack(formNo, rows)
+    const find = (formNo: number, domID: string): RecordRow | undefined => {
+      const row = this.get(formNo, domID)
+      return row && isChosen(row) ? row : undefined
+    }
+    for (const [formNo, rows] of this.#split(reply, find)) if (rows.length || formNo === page) this.forms.takeBack(formNo, rows)
   }
 
   /**
@@ -100,12 +104,13 @@ export class RecordRows {
     for (const [form, rows] of proposed) if (isOther || this.forms.isBlank(form)) this.forms.propose(form, rows)
   }
 
-  #split(reply: string): Map<number, string[]> {
+  #split(reply: string, find?: Parameters<typeof splitForms>[3]): Map<number, string[]> {
     const { details, now } = this.editor
     return splitForms(
       reply,
       details.forms.map(({ no }) => Number(no)),
       now().mode === 'A' ? 'new' : 'known',
+      find,
     )
   }
 
