@@ -84,7 +84,7 @@ function lastChange({ rows, removed = 0, handedOver = 0 }: Form): number {
 /** Forms as they were at one moment. */
 export type Snapshot = ReadonlyMap<number, Form>
 
-const newAttribute: DetailField = { value: writeXml('attribute', '', newRowAttributes), attributes: newRowAttributes }
+export const newAttribute: DetailField = { value: writeXml('attribute', '', newRowAttributes), attributes: newRowAttributes }
 
 /** Leaves out rows without fields: sent back, they would become blank rows on the server. */
 export const writeRows = (object: string, rows: readonly DetailRow[]): string =>

@@ -13,7 +13,7 @@ import { writeRecordDocument } from '../../../../wire/records/recordDocument.ts'
 import { ZynAlert } from '../../../core/frame/popups/ZynAlert.ts'
 import { ask } from '../../../core/requests/ask.ts'
 import { findNetworkProblem } from '../../../core/requests/gates.ts'
-import type { RecordRow } from '../../../objects/record/RowStore.ts'
+import { newAttribute, type RecordRow } from '../../../objects/record/RowStore.ts'
 import { text as objects } from '../../../objects/texts.ts'
 import type { Editor } from '../../Editor.ts'
 import { leaveToPhone } from '../../requests/leaveToPhone.ts'
@@ -108,7 +108,8 @@ export async function offerRows(editor: Editor, form: number, parent: RecordRow 
     offered.map((row, index) => {
       const { domID, attributes, fields } = row
       const box = (!answer.stored && fields.get(selectBox)?.value) || 'false'
-      const own = new Map([...fields, [selectBox, { value: box, attributes: {} }]])
+      // It may bear the key of what can be chosen: the record has no such row yet.
+      const own = new Map([[attributeNode, newAttribute], ...fields, [selectBox, { value: box, attributes: {} }]])
       if (column) own.set(column, { attributes: {}, ...fields.get(column), value: key })
       return { form, domID: isTaken ? String(first + index) : domID, attributes, fields: own, offer: { asked: since, words: wordsOf(row) } }
     }),
