@@ -31,9 +31,9 @@ export interface FieldContext {
   /**
    * The user is done with a field whose value was `before`. Without `before` the value is the same, but stands for another row of the
    * field's lookup, such as another lot, and what follows from it is to be worked out anew. A cell of a small table is told of by a key
-   * of its own: "Detail2.13.1.batch" for row 1 of the table in row 13.
+   * of its own: "Detail2.13.1.batch" for row 1 of the table in row 13. `since`: he has left it then, and what he has entered later stays.
    */
-  changed(field: FieldId, before?: string): void
+  changed(field: FieldId, before?: string, since?: number): void
   /** Whether the server is asked what follows from a new value of the field. */
   asksServer?(field: FieldId): boolean
   /** What the lookup of a field says of a typed value is on its way: what its user does next is to wait for that. */

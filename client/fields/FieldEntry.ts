@@ -63,13 +63,13 @@ export class FieldEntry {
   }
 
   /** For inputs that are done with one touch. `isOther`: the choice has changed further fields of the row, if not this one. */
-  choose(value: string, isOther = false): void {
+  choose(value: string, isOther = false, since?: number): void {
     if (value !== this.value) this.type(value)
-    this.done(isOther)
+    this.done(isOther, since)
   }
 
   /** The user has left the field. A value that can't be read is marked, and told to nobody until it has been mended. */
-  done(isOther = false): void {
+  done(isOther = false, since?: number): void {
     const { field, context, before } = this
     if (this.isChoosing || this.lookedUp === this.value || this.isLocked(context.model.get(field.id))) return
     if (before !== undefined && this.kind.tidy) this.type(this.kind.tidy(this.value, field))
@@ -78,7 +78,7 @@ export class FieldEntry {
     this.before = undefined
     if (!isOther && (before === undefined || before === value)) return
     debug(() => `In drawFreeForm ${this.kind.name} nodeName[${field.id}] currValue[${value}]`)
-    context.changed(field.id, before === value ? undefined : before)
+    context.changed(field.id, before === value ? undefined : before, since)
   }
 
   /** What is wrong with the value, in words; it is marked, too. */

@@ -268,6 +268,20 @@ test('an error is marked also in the first row of a form that had none', async (
   expect(editor.model.get('Detail2.1.quantity').error).toBe('Not for sale')
 })
 
+test('what is entered while the list of a typed code is still on its way stays, whatever the server says of that code', async () => {
+  const editor = await openOld()
+  if (editor.place.kind === 'form') document.body.append(editor.place.element)
+  const message = '<Root><Detail1><terms>30 days</terms><delivery_note>-</delivery_note></Detail1></Root>'
+  await letFail([
+    { what: 'late', action: 'AUTO_SEARCH_POPHELP', ms: 500 },
+    { what: 'text', action: 'ITEM_CHANGE', message },
+  ])
+  await page.getByLabelText('Customer', { exact: true }).fill('C1008')
+  await page.getByLabelText('Note for the driver').fill('Gate 2')
+  expect(editor.order.lookups).toBe(1)
+  await expect.poll(() => editor.model.buildRowMap(1, '1')).toMatchObject({ terms: '30 days', delivery_note: 'Gate 2' })
+})
+
 test.each([
   ['could not hear of the item', { what: 'lost answer' }, 'item_code'],
   ['was busy with the quantity', { what: 'late', ms: 500 }, 'quantity'],

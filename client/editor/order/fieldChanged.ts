@@ -11,7 +11,7 @@ import { scriptCall } from './scriptCall.ts'
  * The user has left a field: if he has changed its value, the object's own rules run, then the server is asked if it wants to hear of
  * that field.
  */
-export function fieldChanged(editor: Editor, id: FieldId, before?: string): void {
+export function fieldChanged(editor: Editor, id: FieldId, before?: string, since?: number): void {
   const change = readChange(editor, id)
   const { form, field } = change
   if (change.value === before) return
@@ -19,5 +19,5 @@ export function fieldChanged(editor: Editor, id: FieldId, before?: string): void
   const answer = editor.script?.itemchangeData(scriptCall(editor, id, before))
   if (answer) applyScriptAnswer(editor, change, answer)
   const isPercentage = form === taxForm && field === 'tax_perc'
-  if (isPercentage || editor.itemChangeFields.get(form)?.includes(field)) queueChange(editor, id)
+  if (isPercentage || editor.itemChangeFields.get(form)?.includes(field)) queueChange(editor, id, since)
 }

@@ -7,7 +7,8 @@ import { change, end, isUnderWay, lookedUp, lookUp, type Order, type Outcome, ty
 import { showPendingEvent } from './showPendingEvent.ts'
 
 /** Sends the change of a field as soon as those before it are through. */
-export const queueChange = (editor: Editor, field: FieldId): void => follow(editor, change(editor.order, field, editor.model.leaving()))
+export const queueChange = (editor: Editor, field: FieldId, since = editor.model.leaving()): void =>
+  follow(editor, change(editor.order, field, since))
 
 /** What is typed into a field brings other values along: whatever builds on them waits until they are there. */
 export function awaitLookup(editor: Editor, coming: Promise<void>): void {

@@ -23,7 +23,7 @@ export function fieldContext(editor: Editor, formNo: number, domID: string, unti
       parentRow: () => parentRow(editor, formNo, domID),
       ...ways.lookups?.(editor),
     },
-    changed: (field, before) => fieldChanged(editor, field, before),
+    changed: (...change) => fieldChanged(editor, ...change),
     asksServer: (field) => !answersAlone(editor) && Boolean(editor.itemChangeFields.get(formNo)?.includes(readFieldKey(field).field)),
     awaitLookup: (coming) => awaitLookup(editor, coming),
     mayStayEmpty() {

@@ -14,12 +14,12 @@ export function entryContext(editor: Editor, formNo: number, domID: string, unti
   const columns = editor.layouts?.layouts.get(String(formNo))?.ColumnObject ?? []
   return {
     ...context,
-    changed(id, before) {
+    changed(id, before, since) {
       const { value } = editor.model.get(id)
       const column = columns.find(({ name }) => name === readFieldKey(id).field)
       const evalQuantity = value && column && isCalculated(column) ? pageFunction('evalQuantity') : undefined
       if (typeof evalQuantity === 'function') evalQuantity(id)
-      else context.changed(id, before)
+      else context.changed(id, before, since)
       if (value !== before) confirmAtOnce(editor, formNo, domID)
     },
   }

@@ -12,13 +12,7 @@ import { lookupOf } from './lookupOf.ts'
  * taken before changes nothing: what the server has made of its values since then stays. So does what its user has entered `since`, and what
  * the record says of those that were among several values `before`.
  */
-export function takeChoice(
-  entry: FieldEntry,
-  chosen: readonly LookupRow[],
-  among = chosen,
-  since = entry.context.model.leaving(),
-  before = entry.value,
-): void {
+export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], among = chosen, since?: number, before = entry.value): void {
   const { field, context } = entry
   const { model } = context
   const lookup = lookupOf(field, context)
@@ -52,17 +46,17 @@ export function takeChoice(
     const column = columns.get(name.toLowerCase())
     if (!column || fixed.has(name.toLowerCase())) continue
     const id: FieldId = `Detail${form}.${domID}.${name}`
-    if (model.isEntered(id, since)) continue
+    if (since !== undefined && model.isEntered(id, since)) continue
     const old = model.get(id).value
     const said = join(column, old, old.trim() ? known : undefined)
     if (said === old) continue
     // It counts as typed by the user: a reply that is still on its way knows only the old value, and must not bring it back.
-    model.type(id, said)
+    model.type(id, said, since)
     isOther = true
   }
   model.noteMatch(field.id)
   entry.chosen = chosen[0]
-  entry.choose(value, isOther)
+  entry.choose(value, isOther, since)
 }
 
 function joinValues(before: string, chosen: readonly string[], among: readonly string[]): string {

@@ -42,7 +42,7 @@ export function takeTyped(entry: FieldEntry): void {
     const before = isLate && unmatched === undefined ? undefined : (entry.chosen ?? findValue(lookup, rows, old))
     if (row) takeChoice(entry, [row], [row], since)
     else if (before) takeChoice(entry, [{ [valueColumn(lookup, before)]: value }], [before], since)
-    else entry.done()
+    else entry.done(false, since)
     const isUnmatched = !rows && !before && old !== value
     model.noteMatch(field.id, isUnmatched ? old : undefined)
     // Only the server refuses such a value, for it may know more of them.

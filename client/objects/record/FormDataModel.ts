@@ -67,8 +67,11 @@ export class FormDataModel {
   /** What is to be shown of a field. */
   get = (id: FieldId): Field => this.#show(readFieldKey(id))
 
-  /** On every input event, so that neither another drawing nor a late reply takes back what is being typed. */
-  type = (id: FieldId, value: string): void => this.setFieldValue(id, value)
+  /**
+   * On every input event, so that neither another drawing nor a late reply takes back what is being typed. `moment`: when its user has entered what
+   * has brought the value along.
+   */
+  type = (id: FieldId, value: string, moment?: number): void => this.setFieldValue(id, value, moment)
 
   /** Puts whole elements into a field, such as the taxes of a row. */
   putElements(id: FieldId, xml: string): void {
@@ -165,10 +168,13 @@ export class FormDataModel {
   /** The same, but only of form 1, the header of the record. */
   getHeaderValue = (key: string): string | null => (readFieldKey(key).form === 1 ? this.getFieldValue(key) : null)
 
-  setFieldValue(key: string, value: string | null): void {
+  setFieldValue(key: string, value: string | null, moment?: number): void {
     const place = readFieldKey(key)
     const text = value ?? ''
-    this.#set(place, place.flag ? { attributes: { [place.flag]: text } } : { value: text, xml: undefined, changed: ++this.store.now })
+    this.#set(
+      place,
+      place.flag ? { attributes: { [place.flag]: text } } : { value: text, xml: undefined, changed: moment ?? ++this.store.now },
+    )
     this.#watched.redraw(place)
   }
 
