@@ -26,8 +26,8 @@ export interface RowBefore {
   isNew: boolean
   /** The rows of its form, and of the forms that belong to it. */
   rows: RowsBefore
-  /** All changes that the server had not heard of. */
-  unheard: Order['unheard']
+  /** With all changes that the server had not heard of, and when they were made. */
+  order: Order
 }
 
 /** A row that stands open for entry. */

@@ -48,7 +48,14 @@ const cases: [what: string, steps: Step[], expected: string][] = [
   ],
   [
     'but what it had before is still to be heard',
-    [typed('1.qty'), unheard, typed('1.item'), pressed('cancel'), (order) => forget(order, '1.', ['1.qty', '2.qty']), done],
+    [
+      typed('1.qty'),
+      unheard,
+      typed('1.item'),
+      pressed('cancel'),
+      (order) => forget(order, '1.', { ...idle, unheard: ['1.qty', '2.qty'] }),
+      done,
+    ],
     '- | - | 1.qty',
   ],
   ['and is sent as soon as another change gets through', [typed('qty'), typed('item'), unheard, typed('item'), done], 'qty | - | -'],
@@ -56,6 +63,12 @@ const cases: [what: string, steps: Step[], expected: string][] = [
 
 test.each(cases)('%s', (_, steps, expected) => {
   expect(written(steps.reduce((order, step) => step(order), idle))).toBe(expected)
+})
+
+test('a change that is still to be heard after a cancel was made when its user made it', () => {
+  const before = unheard(change(idle, '1.item', 1))
+  const changed = unheard(change(before, '1.item', 3))
+  expect(forget(changed, '1.', before)).toEqual(before)
 })
 
 test('a press that is not taken leaves the order as it was', () => {

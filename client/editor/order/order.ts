@@ -61,10 +61,12 @@ export const told = (order: Order, field: string): Order => ({ ...order, changes
  * Nothing follows from values that are given up: `start` is what the keys of their fields begin with. They are those from before
  * again, and of what was unheard then the server still has to hear.
  */
-export function forget({ changes, unheard, ...order }: Order, start: string, before: readonly string[] = []): Order {
+export function forget({ changes, unheard, moments, ...order }: Order, start: string, before = idle): Order {
   const isGivenUp = (field: string): boolean => field.startsWith(start)
   const others = (fields: readonly string[]): string[] => fields.filter((field) => !isGivenUp(field))
-  return { ...order, changes: others(changes), unheard: [...others(unheard), ...before.filter(isGivenUp)] }
+  const left = before.unheard.filter(isGivenUp)
+  const made = Object.fromEntries(left.map((field) => [field, before.moments[field]!]))
+  return { ...order, changes: others(changes), unheard: [...others(unheard), ...left], moments: { ...moments, ...made } }
 }
 
 /** The press that a further one would have to wait for. */

@@ -8,7 +8,7 @@ const formsAround = ({ subFormRows, taxed }: Editor, formNo: number): number[] =
 
 export const noteBefore = (editor: Editor, formNo: number, isNew: boolean): RowBefore => ({
   isNew,
-  unheard: editor.order.unheard,
+  order: editor.order,
   rows: editor.rows.snapshot(formsAround(editor, formNo)),
 })
 
@@ -17,12 +17,12 @@ export const hasOtherParts = ({ rows, subFormRows }: Editor, formNo: number, { r
   subFormRows.formsOf(formNo).some((form) => !rows.isAsBefore(before, form))
 
 /** Puts a form, with what belongs to its rows, back as it was; only one of its rows where `domID` is named. */
-export function restore(editor: Editor, formNo: number, { rows, unheard }: RowBefore, domID?: string): void {
+export function restore(editor: Editor, formNo: number, { rows, order }: RowBefore, domID?: string): void {
   if (domID === undefined) {
-    for (const form of formsAround(editor, formNo)) editor.order = forget(editor.order, `Detail${form}.`, unheard)
+    for (const form of formsAround(editor, formNo)) editor.order = forget(editor.order, `Detail${form}.`, order)
     editor.rows.restore(rows)
   } else {
-    editor.order = forget(editor.order, `Detail${formNo}.${domID}.`, unheard)
+    editor.order = forget(editor.order, `Detail${formNo}.${domID}.`, order)
     editor.rows.restoreRow(rows, formNo, domID)
   }
   editor.isOutdated = false
