@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
+import { writeDate } from '../../../kit/texts/dates.ts'
 import { phone } from '../../../standin/phone/phone.ts'
 import { arrivals, holdSummaries, letFail, push, startAfresh } from '../../../standin/server/instructions.ts'
 import { beginWork, openEditor, press } from '../../../tools/openEditor.ts'
@@ -10,6 +11,7 @@ import { WebSocketWrapper } from '../../core/push/WebSocketWrapper.ts'
 import { ZynPushChannel } from '../../core/push/ZynPushChannel.ts'
 import { answerRecords } from '../../core/requests/records.ts'
 import { session } from '../../core/session.ts'
+import { StorageKeyBuilder } from '../../objects/lookup/StorageKeyBuilder.ts'
 import { answerStep } from '../../offline/entry/answerStep.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
 import { accept } from '../../offline/queue/queue.ts'
@@ -58,6 +60,7 @@ beforeEach(async () => {
 })
 afterEach(async () => {
   leave.abort()
+  vi.useRealTimers()
   vi.restoreAllMocks()
   ZynPushChannel.close()
   await offlineStore.change(() => [])
@@ -209,6 +212,14 @@ test('behind the login of a guest network an order is begun and entered as witho
   await finishOrder(order)
   expect(summaryOf(order)).toContain('kept on this phone')
   expect(offlineStore.queue[0]?.finish.details).toContain('11037')
+})
+
+test('a new order that the server does not answer begins with what it said days ago, but today', async () => {
+  vi.spyOn(StorageKeyBuilder.prototype, 'getStorageKey').mockReturnValue('new_order')
+  await open()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3 * 24 * 60 * 60 * 1000 })
+  await letFail({ what: 'error page', action: 'XML_DATA_DETAIL' })
+  expect((await open()).model.get('Detail1.1.order_date').value).toBe(writeDate(new Date(), 'dd-MMM-yyyy'))
 })
 
 test('a new record that the phone has begun in a poor network, without its form, begins with the server at the next try', async () => {

@@ -10,7 +10,7 @@ import type { RecordStep } from '../../core/requests/records.ts'
 import { session } from '../../core/session.ts'
 import { connectionKey } from '../../core/storage/connectionKey.ts'
 import { StorageKeyBuilder } from '../../objects/lookup/StorageKeyBuilder.ts'
-import { keepBlankForm } from '../../offline/entry/blankForm.ts'
+import { keepBlankForm, renewDay } from '../../offline/entry/blankForm.ts'
 import type { Editor } from '../Editor.ts'
 import { leaveToPhone, takeOver } from './leaveToPhone.ts'
 import { noteSeen, seenKey } from './seenRecords.ts'
@@ -78,10 +78,12 @@ async function findRows(...[editor, request, step, given]: AskedRows): Promise<A
   const keep = isNew ? keptRowsKey(editor, request.form, exchange, request)?.concat('_ADD') : manner.online ? seenKey(request) : undefined
   // What the server has kept in a record or put into a new row may be another tomorrow: the copy serves only where there is no network.
   const fresh = keep !== undefined && isOnline() && !(await findNetworkProblem())
-  const answer = await ask(exchange, request, { ...manner, keep, fresh })
+  const answer = await ask(exchange, request, { ...manner, keep, fresh, dated: isNew })
   if (keep && !isNew && answer.kind === 'reply' && !answer.stored) void noteSeen(keep)
-  if (isNew && !editor.isOffline && answer.kind === 'reply' && answer.reply.kind === 'rows')
-    await keepBlankForm(request.object, request.form, answer.reply.xml)
+  if (!isNew || editor.isOffline || answer.kind !== 'reply' || answer.reply.kind !== 'rows') return answer
+  const { xml } = answer.reply
+  if (answer.stored) return { ...answer, reply: { kind: 'rows', xml: renewDay(xml, new Date(answer.at ?? Date.now())) } }
+  await keepBlankForm(request.object, request.form, xml)
   return answer
 }
 

@@ -33,18 +33,16 @@ export async function blankForm(object: string, form: number, domID: string): Pr
   return { form, domID, attributes: {}, fields }
 }
 
+const readKept = ({ day, reply }: Partial<Kept> = {}, form: number): DetailRow['fields'] | undefined =>
+  day && reply ? readDetails(renewDay(reply, day), form)[0]?.fields : undefined
+
 /**
- * Reads a kept row. What held the day on which it was kept gets today's date. Far to the west of its user the server still had the day
- * before.
+ * New rows that came on another day: what held that day gets today's date. Far to the west of its user the server still had the day before.
  */
-function readKept({ day, reply }: Partial<Kept> = {}, form: number): DetailRow['fields'] | undefined {
-  if (!day || !reply) return undefined
-  const fields = readDetails(reply, form)[0]?.fields
-  const all = [...(fields?.values() ?? [])]
-  const keptOn = readDate(day, dayPattern())
-  const then = [day, ...(keptOn ? [dayBefore(keptOn)] : [])].find((one) => all.some(({ value }) => value.startsWith(one)))
-  for (const field of all) if (then && field.value.startsWith(then)) field.value = today() + field.value.slice(then.length)
-  return fields
+export function renewDay(reply: string, came: string | Date): string {
+  const day = typeof came === 'string' ? readDate(came, dayPattern()) : came
+  const then = day && [writeDate(day, dayPattern()), dayBefore(day)].find((one) => reply.includes(one))
+  return then ? reply.replaceAll(then, today()) : reply
 }
 
 async function columnsOf(object: string, form: number): Promise<FormMetadata['ColumnObject']> {
