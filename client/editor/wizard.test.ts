@@ -8,6 +8,7 @@ import { caller } from '../core/requests/caller.ts'
 import { answerRecords } from '../core/requests/records.ts'
 import { leaveSession, signInAs } from '../core/requests/sessionMark.ts'
 import { session } from '../core/session.ts'
+import { ObjDetails } from '../objects/details/ObjDetails.ts'
 import { answerStep } from '../offline/entry/answerStep.ts'
 import { offlineStore } from '../offline/queue/offlineStore.ts'
 import { autoSync } from '../offline/sending/autoSync.ts'
@@ -206,6 +207,17 @@ test('a page stays as its user has left it: without a network, and where the ans
     await press(editor, 'next')
     expect(editor.rows.of(2).map(({ fields }) => fields.get('temperature')!.value)).toEqual(entered)
   }
+})
+
+test('a wizard that begins with a list has no line there before its user adds one, also without a network', async () => {
+  await enterReturn() // the phone knows its forms now
+  keyValueStore.set('OFFLINE-OBJ-DEMO', 'goods_return')
+  isOnline = false
+  const { object } = ObjDetails.getObjDetails('goods_return')
+  object.startForm = '2'
+  const { place, rows } = await openReturn()
+  object.startForm = ''
+  expect([place.kind, rows.of(2)]).toEqual(['rows', []])
 })
 
 test('what its user has put in the place of a proposal is there when he comes back', async () => {

@@ -21,14 +21,14 @@ const wizardBean = ({ entry, editorId, details, rows }: Editor): WizardBean => (
  * is.
  */
 export async function beginWizard(editor: Editor): Promise<string> {
-  const { rows, startForm: form = 1 } = editor
+  const { rows } = editor
   const isNew = editor.mode === 'A'
   if (!isNew) {
     const problem = await loadRecord(editor)
     // Nobody goes from page to page on the server to look at a record, or with the phone.
     if (problem || editor.mode === 'V' || editor.isOffline) return problem
   }
-  const answer = await orByPhone(editor, () => ask(createWizardBean, wizardBean(editor), stepManner(editor, { step: 'open', form })))
+  const answer = await orByPhone(editor, () => ask(createWizardBean, wizardBean(editor), stepManner(editor, { step: 'open', form: 1 })))
   const isRefused = answer.kind === 'refused' && !(answer.warning && (await settleRefusal(editor, answer)))
   if (isRefused || answer.kind === 'failed') return answer.message
   if (answer.kind !== 'reply' && answer.kind !== 'refused') return text.notLoaded
@@ -45,7 +45,7 @@ export const isFollowed = ({ followedIn }: Editor): boolean => followedIn === un
 export async function catchUp(editor: Editor, isLocal = false): Promise<Obstacle | undefined> {
   // Without a network the next step finds out by itself who answers it.
   if (editor.mode === 'V' || editor.isOffline || isFollowed(editor) || !isOnline()) return undefined
-  const manner = stepManner(editor, { step: 'open', form: editor.startForm ?? 1 }, isLocal)
+  const manner = stepManner(editor, { step: 'open', form: 1 }, isLocal)
   const answer = await ask(createWizardBean, wizardBean(editor), manner)
   // The server has warned of the same before, and the user has gone on.
   if (answer.kind !== 'reply' && !(answer.kind === 'refused' && answer.warning)) return answer
