@@ -81,6 +81,14 @@ test('a customer brings his name along also where the server has left him out, o
   expect(values()).toMatchObject({ cust_code: 'C1', cust_name: 'Épices Röllin' })
 })
 
+test('a customer from a list that the phone keeps brings his name along, and leaves an amount called "value" alone', async () => {
+  const { model, values } = drawForm({ DATA_MODEL_NAME: 'customer' })
+  model.setFieldValue('Detail1.1.value', '41.25')
+  await customer.fill('C1008')
+  await page.getByRole('option').click()
+  expect(values()).toMatchObject({ cust_code: 'C1008', cust_name: 'Épicerie Bélanger-Côté & Fils', value: '41.25' })
+})
+
 test('who has chosen goes on to what is still missing; a value that comes there meanwhile gives way to his first key', async () => {
   await serve(customers)
   const { model, values } = drawForm({}, 'note')

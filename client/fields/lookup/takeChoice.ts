@@ -38,6 +38,10 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
   // A list whose rows all lack a column takes away what the row of before had there.
   const columns = new Map(Object.keys({ ...entry.chosen, ...any }).map((column) => [column.toLowerCase(), column]))
   const fixed = dependsOn(lookup.descriptor).add(field.name.toLowerCase())
+  // Data models that list boxes use, too, say the code and the words of each row once more in "id" and "value": an amount may be called so.
+  const listBox = ['id', 'value']
+  if (lookup.descriptor.DATA_MODEL_NAME && columns.size > 2 && listBox.every((name) => columns.has(name)))
+    for (const name of listBox) fixed.add(name)
   // Where the lookup is made for a single value, what its rows say of other fields doesn't hold for several values.
   const isForOne = isMultiple && !takesSeveral(field.lookup!)
   const own = model.getRow(form, domID)?.fields.keys() ?? []
