@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { letFail } from '../../../standin/server/instructions.ts'
 import { isIdle, openEditor, press, workInEachTest } from '../../../tools/openEditor.ts'
+import type { RecordRow } from '../../objects/record/RowStore.ts'
 import type { Editor } from '../Editor.ts'
 
 const work = workInEachTest()
@@ -46,6 +47,15 @@ test('pasted rows stand behind those of the record, or change them; what the ser
   await new Promise((drawn) => setTimeout(drawn))
   await isIdle(editor)
   expect(lines()).toEqual(all)
+})
+
+test('a server that only says yes to pasted rows is asked what follows from them: no line has the name and amount of another item', async () => {
+  await press(editor, 'next')
+  await letFail({ what: 'text', action: 'VALIDATE', message: 'true' })
+  await paste(line('11343', '7'), line('11190', '3', '1'))
+  const words = ({ fields }: RecordRow): string => ['item_name', 'quantity', 'amount'].map((name) => fields.get(name)!.value).join(' ')
+  await expect.poll(() => words(editor.rows.of(2).at(-1)!)).toBe('Arborio rice, 10 kg 7 205.80')
+  expect(words(editor.rows.of(2)[0]!)).toMatch(/^Butter.* 3 10.95$/)
 })
 
 test('who pastes in spite of a warning is not asked again when the page writes the rows anew', async () => {

@@ -1,12 +1,13 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { onPage } from '../../../kit/window.ts'
 import { confirmRows } from '../../../wire/records/confirmRows.ts'
-import { type DetailRow, readDetails } from '../../../wire/records/detailXml.ts'
+import { attributeNode, type DetailRow, readDetails } from '../../../wire/records/detailXml.ts'
 import { taxForm } from '../../../wire/records/taxes.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { text as objects } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
+import { fieldChanged } from '../order/fieldChanged.ts'
 import type { Press } from '../order/order.ts'
 import { checkForm } from '../place/checkForm.ts'
 import { showFreeFormPage, showTableFormPage } from '../place/showForm.ts'
@@ -53,9 +54,20 @@ export async function pasteRows(editor: Editor, { form = editor.formNo, xml = ''
   const reply = answer?.kind === 'reply' ? answer.reply : isRefused ? confirmRows.read(answer.text) : undefined
   const asked = pasted.map(({ domID }) => domID)
   if (reply?.kind === 'rows') takeRows(editor, form, asked, reply.xml, editor.model.leaving())
+  else for (const row of pasted) enterAgain(editor, row)
   if (place.kind === 'rows' && place.formNo === form) return
   if (details.hasSeveralRows(form)) showTableFormPage(editor, form, parent)
   else showFreeFormPage(editor, form)
+}
+
+/** Nobody has said what follows from the values of a row: each is entered as if its user had typed it, and brings that along. */
+function enterAgain(editor: Editor, { form, domID, fields }: DetailRow): void {
+  for (const [name, { value, xml }] of fields) {
+    if (name === attributeNode || xml !== undefined) continue
+    const id = `Detail${form}.${domID}.${name}` as const
+    editor.model.type(id, value)
+    fieldChanged(editor, id)
+  }
 }
 
 /** The rows as they would stand in the record, with the keys that they get there, and all else that is known of them. */
