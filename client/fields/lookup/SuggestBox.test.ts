@@ -214,6 +214,23 @@ test('rows that the phone has kept serve without a network, and are renewed for 
   await expect.poll(shown).toEqual(['NewC3'])
 })
 
+test('what the phone has kept of a customer gives way to what the server says of him now, but for what has been entered since', async () => {
+  await serve([{ cust_code: 'C1', cust_name: 'Röllin', note: 'Ring' }])
+  drawForm()
+  await customer.fill('C1')
+  await expect.poll(shown).toHaveLength(1)
+
+  forgetUser()
+  await letFail({ what: 'late', ms: 500, action: 'AUTO_SEARCH_POPHELP' })
+  await serve([{ cust_code: 'C1', cust_name: 'Röllin & Fils', note: 'Knock' }])
+  const { told, values } = drawForm()
+  await customer.fill('C1')
+  await page.getByLabelText('note').fill('Gate 2')
+  expect(values().cust_name).toBe('Röllin')
+  await expect.poll(values).toMatchObject({ cust_name: 'Röllin & Fils', note: 'Gate 2' })
+  expect(told).toEqual([' > C1', 'undefined > C1'])
+})
+
 test('where the list can not be had, the field says that the rest belongs to the code before, until the list comes', async () => {
   await letFail({ what: 'status 500', action: 'AUTO_SEARCH_POPHELP', times: 9 })
   const { model, values } = drawForm({}, '', 'C0')

@@ -5,6 +5,7 @@ import { isSameRow } from '../../objects/lookup/lookupRows.ts'
 import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
 import type { FieldEntry } from '../FieldEntry.ts'
 import { lookupOf } from './lookupOf.ts'
+import { renewChoice } from './renewChoice.ts'
 
 /**
  * Writes what was chosen for a field into the form: its value, and what the lookup says of other fields of the same row, such as the
@@ -61,6 +62,7 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
   model.noteMatch(field.id)
   entry.chosen = chosen[0]
   entry.choose(value, isOther, since)
+  if (row) void renewChoice(entry, row)
 }
 
 function joinValues(before: string, chosen: readonly string[], among: readonly string[]): string {

@@ -1,0 +1,31 @@
+import type { LookupRow } from '../../../wire/lookups/lookup.ts'
+import { lookupValue } from '../../objects/lookup/lookupColumns.ts'
+import { renewRows } from '../../objects/lookup/lookupRows.ts'
+import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
+import type { FieldEntry } from '../FieldEntry.ts'
+import { lookupOf } from './lookupOf.ts'
+
+/**
+ * The phone may have had a chosen row for weeks. What the form still has of it, such as its price, gives way to what the server's list says
+ * by now; what its user or the server has changed since stays.
+ */
+export async function renewChoice(entry: FieldEntry, row: LookupRow): Promise<void> {
+  const { field, context, value } = entry
+  const { model, until } = context
+  const lookup = lookupOf(field, context)
+  if (!lookup) return
+  const since = model.leaving()
+  const rows = (await renewRows(lookup, [row], { suggests: true })) ?? []
+  const [newest, ...others] = rows.filter((one) => lookupValue(lookup, one) === value)
+  if (!newest || others.length || until.aborted || entry.chosen !== row || entry.value !== value) return
+  const { form, domID } = readFieldKey(field.id)
+  const names = new Map([...(model.getRow(form, domID)?.fields.keys() ?? [])].map((name) => [name.toLowerCase(), name]))
+  const changed = Object.entries(newest).flatMap(([column, now]): [FieldId, string][] => {
+    const id: FieldId = `Detail${form}.${domID}.${names.get(column.toLowerCase())}`
+    const isOurs = names.has(column.toLowerCase()) && !model.isEntered(id, since) && model.get(id).value === (row[column] ?? '')
+    return isOurs && now !== model.get(id).value ? [[id, now]] : []
+  })
+  entry.chosen = newest
+  for (const [id, now] of changed) model.type(id, now)
+  if (changed.length) entry.done(true)
+}
