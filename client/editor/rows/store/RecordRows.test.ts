@@ -51,11 +51,20 @@ test('a deleted row goes to the server as such, and not into the summary; one th
 test.each([
   ['without it', ''],
   ['that has it like the others', '<Detail2 domID="2" dbID="SO1:2"><qty>7</qty></Detail2>'],
+  ['that says so without its key', '<Detail2 domID="2"><attribute updateFlag="D"/><qty>7</qty></Detail2>'],
 ])('a line that is to be deleted still is after an answer of its page %s; others are booked or new as before', (_, deleted) => {
   const [first, last] = ['1', '3'].map((domID) => `<Detail2 domID="${domID}"><qty>6</qty></Detail2>`)
   editor.rows.remove(2, '2')
   editor.rows.getFormData(`<Root>${first}${deleted}${last}</Root>`, 2)
   expect(rows(editor.rows.allDetails(), 2).sort()).toEqual(['1 SO1:1 6 E ', '2 SO1:2 7 D Y', '3  6 A Y'])
+})
+
+test('the only line of a page stays out where its server begins anew, and proposes the line once more', () => {
+  editor.mode = 'A'
+  editor.rows.saveAllFormDataMap('<Root><Detail2 domID="1"><qty>5</qty></Detail2></Root>')
+  editor.rows.remove(2, '1')
+  editor.rows.getFormData('<Root><Detail2 domID="1"><qty>5</qty></Detail2></Root>', 2)
+  expect(editor.rows.of(2)).toEqual([])
 })
 
 test('what follows from a line is asked once: a field that was closed by that still is when its page comes back', () => {

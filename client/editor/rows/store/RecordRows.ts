@@ -86,7 +86,11 @@ export class RecordRows {
       const row = this.get(formNo, domID)
       return row && isChosen(row) ? row : undefined
     }
-    for (const [formNo, rows] of this.#split(reply, find)) if (rows.length || formNo === page) this.forms.takeBack(formNo, rows)
+    for (const [formNo, rows] of this.#split(reply, find)) {
+      // A server that has begun anew would propose once more what its user has taken out.
+      const isEmptied = !this.forms.all(formNo).length && !this.forms.isBlank(formNo)
+      if ((rows.length || formNo === page) && !isEmptied) this.forms.takeBack(formNo, rows)
+    }
   }
 
   /**
