@@ -220,6 +220,18 @@ test('a wizard that begins with a list has no line there before its user adds on
   expect([place.kind, rows.of(2)]).toEqual(['rows', []])
 })
 
+test('a wizard that begins at a later page is booked with the values that it was opened with', async () => {
+  await openObservation()
+  const { object } = ObjDetails.getObjDetails('wo_observ_entry')
+  object.startForm = '2'
+  const editor = await openEditor({ left: leave.signal, name: 'wo_observ_entry', type: 'W', preset: { batch: '27-118' } })
+  object.startForm = ''
+  await press(editor, 'next')
+  editor.model.type('Detail3.1.colour', '100')
+  await press(editor, 'finish')
+  expect((await arrivals()).bookings.map(({ row }) => row.batch)).toEqual(['27-118'])
+})
+
 test('what its user has put in the place of a proposal is there when he comes back', async () => {
   session.page.bmrObjectNames = 'sales_order'
   const editor = await openEditor({ left: leave.signal, type: 'W' })

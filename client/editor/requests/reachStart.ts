@@ -18,6 +18,8 @@ export async function reachStart(editor: Editor): Promise<string> {
   takeGiven(editor)
   if (start === 1) return ''
   await goThere(editor, start)
+  // A server that keeps the pages of a wizard hasn't got what was given here.
+  if (editor.followedIn) editor.followedIn = ''
   if (details.hasSeveralRows(start)) await offerRows(editor, start)
   else if (!rows.of(start).length) return askFirstRow(editor, start)
   return ''
