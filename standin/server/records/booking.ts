@@ -72,10 +72,11 @@ function missingLines(object: BusinessObject, { visitor }: Asked, editor: string
 function takeRecord(object: BusinessObject, asked: Asked, editor: string, key: string): Taken[][] {
   const { visitor, values } = asked
   const before = key ? (recordsFor(visitor, object.code).whole(key) ?? []) : []
-  const record = object.forms.map((_, index) => [
-    ...(key ? [] : missingLines(object, asked, editor, index + 1)),
-    ...takeForm(visitor, object, index + 1, before[index] ?? [], key, values.CHG_STR ?? ''),
-  ])
+  const record = object.forms.map(({ scrFlag }, index) => {
+    const taken = takeForm(visitor, object, index + 1, before[index] ?? [], key, values.CHG_STR ?? '')
+    const isWhole = key || (scrFlag === 'F' && taken.length)
+    return isWhole ? taken : [...missingLines(object, asked, editor, index + 1), ...taken]
+  })
   for (const header of record[0]!) header.row = derive(visitor, object.forms[0]!, header.row, rowsOf(record))
   return record
 }

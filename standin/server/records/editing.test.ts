@@ -160,6 +160,16 @@ test.each([
   expect(lines!.map((one) => valueIn(one, 'item_code'))).toEqual(items)
 })
 
+test('a page with one row that was filled in without a network has that one alone', async () => {
+  const report = { ...editor('A'), object: 'strg_meet_dcr_realtime_wiz' }
+  const [[day]] = (await open(report)) as [[DetailRow]]
+  const journey: DetailRow = { form: 2, domID: '1', attributes: {}, fields: new Map() }
+  set(journey, { distance: '25' })
+  const { transaction } = finishTransaction.read(await finish(report, write([day, journey]))) as Booked
+  const [, journeys] = await open({ ...report, mode: 'E', keys: `${transaction}:` })
+  expect(journeys!.map((one) => valueIn(one, 'distance'))).toEqual(['25'])
+})
+
 test.each<[string, EditedForm['mode'], string, string]>([
   ['item', 'E', '11020:', 'You have no right to change records of "Items and prices".'],
   ['day_report', 'A', '', 'You have no right to add records of "Day reports".'],
