@@ -29,11 +29,12 @@ export function readChange(editor: Editor, id: FieldId): Change {
 }
 
 /** What the row says beside the changed field, such as the name that belongs to a code. */
-export const textsBeside = (editor: Editor, { form, domID, field }: Change): string =>
-  columnsOf(editor, form)
-    .filter((column) => column.name !== field && !isNumber(column) && !dateManner(column))
-    .map(({ name }) => editor.model.get(`Detail${form}.${domID}.${name}`).value)
-    .join('\n')
+export function textsBeside(editor: Editor, { form, domID, field }: Change): string {
+  const row = editor.model.buildRowMap(form, domID)
+  const isText = (column: ReturnType<typeof columnsOf>[0]): boolean => !isNumber(column) && !dateManner(column)
+  const texts = columnsOf(editor, form).filter((column) => column.name !== field && isText(column))
+  return texts.map(({ name }) => row[name] ?? '').join('\n')
+}
 
 /**
  * An answer about a cell may have values for its neighbours, by the names of their columns: puts them there, sparing what was typed
