@@ -209,23 +209,25 @@ test('a page stays as its user has left it: without a network, and where the ans
   }
 })
 
+const beginAt = (name: string, form: string): void => {
+  ObjDetails.getObjDetails(name).object.startForm = form
+}
+
 test('a wizard that begins with a list has no line there before its user adds one, also without a network', async () => {
   await enterReturn() // the phone knows its forms now
   keyValueStore.set('OFFLINE-OBJ-DEMO', 'goods_return')
   isOnline = false
-  const { object } = ObjDetails.getObjDetails('goods_return')
-  object.startForm = '2'
+  beginAt('goods_return', '2')
   const { place, rows } = await openReturn()
-  object.startForm = ''
+  beginAt('goods_return', '')
   expect([place.kind, rows.of(2)]).toEqual(['rows', []])
 })
 
 test('a wizard that begins at a later page is booked with the values that it was opened with', async () => {
   await openObservation()
-  const { object } = ObjDetails.getObjDetails('wo_observ_entry')
-  object.startForm = '2'
+  beginAt('wo_observ_entry', '2')
   const editor = await openEditor({ left: leave.signal, name: 'wo_observ_entry', type: 'W', preset: { batch: '27-118' } })
-  object.startForm = ''
+  beginAt('wo_observ_entry', '')
   await press(editor, 'next')
   editor.model.type('Detail3.1.colour', '100')
   await press(editor, 'finish')
