@@ -128,6 +128,9 @@ export class RowStore {
     for (const [id, row] of form.rows) {
       const known = before.rows.get(id)
       const isSameField = (name: string): boolean => known?.fields.get(name)?.value === row.fields.get(name)?.value
+      // What stands beside a code still belongs to another one, unless the server has mended something.
+      if ([...row.fields.keys()].every((name) => name === attributeNode || isSameField(name)))
+        for (const [name, field] of row.fields) field.unmatched = known?.fields.get(name)?.unmatched
       if (!known?.asked?.every(isSameField)) continue
       row.asked = known.asked
       // A page needn't say what has been closed or hidden by that.

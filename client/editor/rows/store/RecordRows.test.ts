@@ -95,6 +95,16 @@ test('a new line that is deleted stays away, whatever the server says of it besi
   expect(quantities()).toEqual(['6', '7', '9'])
 })
 
+test.each([
+  ['as it was', 'Metz', ['Detail1.1.cust_code']],
+  ['mended', 'Nancy', []],
+])('a code whose list could not be had is still to be looked at when its page comes back %s', (_, city, unmatched) => {
+  editor.model.type('Detail1.1.cust_code', 'C2')
+  editor.model.noteMatch('Detail1.1.cust_code', 'C1')
+  editor.rows.getFormData(`<Root><Detail1 domID="1" dbID="SO1"><cust_code>C2</cust_code><city>${city}</city></Detail1></Root>`, 1)
+  expect(editor.model.unmatched()).toEqual(unmatched)
+})
+
 test('a new record that follows an edited one is new for the server, too', () => {
   editor.mode = 'A'
   editor.rows.saveAllFormDataMap('<Root><Detail2 domID="1"><qty>5</qty></Detail2></Root>')
