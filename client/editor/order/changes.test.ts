@@ -83,6 +83,7 @@ test.each([
   [{ what: 'error', message: 'Not for sale' }, 'Not for sale', ['quantity']],
   [{ what: 'lost answer' }, 'The connection to the server failed.', ['quantity', 'quantity']],
   [{ what: 'status 500' }, 'The connection to the server failed.', ['quantity', 'quantity']],
+  [{ what: 'error page' }, 'The connection to the server failed.', ['quantity', 'quantity']],
 ] as [Fault, string, string[]][])('a change that gets %o keeps the row open and says %j', async (fault, says, requests) => {
   const editor = await openLine()
   await letFail({ ...fault, action: 'ITEM_CHANGE' })

@@ -19,7 +19,8 @@ import { scriptCall } from './scriptCall.ts'
 
 /** No answer, or the answer of a gateway in front of the server. */
 const unreached = [0, 502, 503, 504]
-const broken = 500
+/** The server has failed, or something else has come in the place of its answer, such as the login of a guest network. */
+const broken = [200, 500]
 /** The changes on which the server has failed the last time. */
 const failing = new WeakMap<Editor, Set<FieldId>>()
 
@@ -54,7 +55,7 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
     return isAway && takeOver(editor, isEnd) ? 'done' : failed(editor, answer.message)
   }
   if (answer.kind === 'signed out' || answer.kind === 'not sent') return 'unheard'
-  const isBroken = answer.kind === 'failed' && answer.status === broken
+  const isBroken = answer.kind === 'failed' && broken.includes(answer.status)
   if (failsAgain(editor, id, isBroken)) {
     editor.isOutdated = true
     return 'done'
