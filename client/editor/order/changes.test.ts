@@ -283,6 +283,20 @@ test('what is entered while the list of a typed code is still on its way stays, 
   await expect.poll(() => editor.model.buildRowMap(1, '1')).toMatchObject({ terms: '30 days', delivery_note: 'Gate 2' })
 })
 
+test('a field that is closed or hidden by an answer has what the server says, for nobody could mend there what he has entered meanwhile', async () => {
+  const editor = await openOld()
+  const message = '<Root><Detail1><discount protect="1">5</discount><delivery_note visible="0"/><shipping>P</shipping></Detail1></Root>'
+  await letFail([
+    { what: 'late', action: 'ITEM_CHANGE', ms: 200 },
+    { what: 'text', action: 'ITEM_CHANGE', message },
+  ])
+  enterValue(editor, 'Detail1.1.cust_code', 'C1008')
+  for (const [name, value] of Object.entries({ discount: '9', delivery_note: 'Gate 2', shipping: 'L' }))
+    editor.model.type(`Detail1.1.${name}`, value)
+  await isIdle(editor)
+  expect(editor.model.buildRowMap(1, '1')).toMatchObject({ discount: '5', delivery_note: '', shipping: 'L' })
+})
+
 test.each([
   ['could not hear of the item', { what: 'lost answer' }, 'item_code'],
   ['was busy with the quantity', { what: 'late', ms: 500 }, 'quantity'],

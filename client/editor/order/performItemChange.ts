@@ -1,5 +1,6 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import type { FormRows } from '../../../wire/records/formRows.ts'
+import { normalDomID, readDetails } from '../../../wire/records/detailXml.ts'
+import { type FormRows, nameRows } from '../../../wire/records/formRows.ts'
 import { itemChange } from '../../../wire/records/itemChange.ts'
 import { taxForm, taxItemChange } from '../../../wire/records/taxes.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
@@ -8,6 +9,7 @@ import { text as frame } from '../../core/texts.ts'
 import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
 import { text as objects } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
+import { openFields } from '../place/openFields.ts'
 import { leaveToPhone, takeOver } from '../requests/leaveToPhone.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
 import { confirmChoice } from '../rows/choice/confirmRows.ts'
@@ -70,11 +72,25 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   editor.isOutdated = !rows
   if (!rows) return 'refused'
   const before = textsBeside(editor, change)
-  if (rows.kind === 'rows') takeRows(editor, form, domID, takeCells(editor, change, rows.xml), since)
+  if (rows.kind === 'rows') takeAnswer(editor, change, rows.xml, since)
   // Many answers have no more than the price: only where the texts are others, too, they are those of the new value.
   if (textsBeside(editor, change) !== before) model.noteMatch(id)
   editor.script?.postItemchangeData(scriptCall(editor, id))
   return 'done'
+}
+
+/** What was entered meanwhile stays, but not in a field that is closed by the answer: nobody could mend it there any more. */
+function takeAnswer(editor: Editor, change: Change, answer: string, since?: number): void {
+  const { model, order } = editor
+  const { form, domID } = change
+  const open = openFields(editor, domID)
+  const said = takeCells(editor, change, answer)
+  takeRows(editor, form, domID, said, since)
+  const closed = open.filter(({ id }) => model.get(id).protect || !model.get(id).visible)
+  // The answer to a further change may open it again.
+  if (!closed.length || order.changes.length) return
+  const row = readDetails(nameRows(said, form, [domID]), form).find((one) => normalDomID(one.domID) === normalDomID(domID))
+  model.take(closed.flatMap(({ id, name }) => (row?.fields.has(name) ? [[id, { value: row.fields.get(name)!.value }] as const] : [])))
 }
 
 /** The user is told of the network once, and again when he wants to go on: an alert after every field would keep him from his work. */
