@@ -42,6 +42,12 @@ test.each([
   },
   { what: 'a code with several answers', conditions: '', scans: ['{"c":3,"a":"1"}', '2'], filled: 'a=1 b=2 c=3' },
   { what: 'a code that begins anew', conditions: '', scans: ['1', '2', '{"a":"9"}', '8', '7'], filled: 'a=1 b=2 a=9 b=8 c=7' },
+  {
+    what: 'an answer that was not asked belongs to its own code',
+    conditions: condition('b', "a == '1'"),
+    scans: ['{"a":"2","b":"9"}', '{"a":"1"}', '5', '6'],
+    filled: 'a=2 a=1 b=5 c=6',
+  },
 ])('scanning fills the fields: $what', async ({ conditions, scans, filled }) => {
   const scan = open(conditions)
   scan.focus()

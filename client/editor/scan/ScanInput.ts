@@ -111,10 +111,10 @@ export class ScanInput {
     if (this.use.runCommand?.(answer)) return
     const values = readObject(answer) ?? {}
     const named = this.#steps.filter(({ field }) => Object.hasOwn(values, field))
-    for (const { field } of named) this.#ahead.set(field, String(values[field]))
     const [first] = named
     // The next box was scanned before all had been asked about this one.
     if (first && this.#steps.indexOf(first) < this.#at) this.nextScanInput(this.#steps.indexOf(first))
+    for (const { field } of named) this.#ahead.set(field, String(values[field]))
     let isAnswered = first !== undefined || (await this.#answer(answer))
     while (isAnswered && this.#step && this.#ahead.has(this.#step.field)) {
       const { field } = this.#step
@@ -200,7 +200,11 @@ export class ScanInput {
       const condition = this.#conditions.get(field)
       return !condition || holds(condition, this.#scanned)
     }
-    if (to === 0) this.use.begin?.()
+    if (to === 0) {
+      // What nobody has asked of the box before is no answer for this one.
+      this.#ahead.clear()
+      this.use.begin?.()
+    }
     this.#at = to < 0 ? -1 : this.#steps.findIndex((step, index) => index >= to && isAsked(step))
     const rest = !this.#step && this.use.finished()
     this.#rest = typeof rest === 'string' ? rest : text.allScanned
@@ -210,7 +214,6 @@ export class ScanInput {
 
   #again = (): void => {
     this.#weight = ''
-    this.#ahead.clear()
     this.nextScanInput(0)
   }
 
