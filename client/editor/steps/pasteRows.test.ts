@@ -56,6 +56,18 @@ test('a server that only says yes to pasted rows is asked what follows from them
   const words = ({ fields }: RecordRow): string => ['item_name', 'quantity', 'amount'].map((name) => fields.get(name)!.value).join(' ')
   await expect.poll(() => words(editor.rows.of(2).at(-1)!)).toBe('Arborio rice, 10 kg 7 205.80')
   expect(words(editor.rows.of(2)[0]!)).toMatch(/^Butter.* 3 10.95$/)
+  await isIdle(editor)
+
+  // What stands in the spreadsheet doesn't give way to what is usual for the item, whichever column comes first.
+  const usual = '<Detail2><quantity>1</quantity><amount>24.90</amount></Detail2>'
+  await letFail([
+    { what: 'text', action: 'VALIDATE', message: 'true' },
+    { what: 'text', action: 'ITEM_CHANGE', message: usual, times: 2 },
+  ])
+  await paste('<Detail2><quantity>9</quantity><item_code>11020</item_code></Detail2>')
+  await expect.poll(() => editor.rows.of(2).at(-1)!.fields.get('amount')?.value).toBe('24.90')
+  await isIdle(editor)
+  expect(editor.rows.of(2).at(-1)!.fields.get('quantity')!.value).toBe('9')
 })
 
 test('who pastes in spite of a warning is not asked again when the page writes the rows anew', async () => {

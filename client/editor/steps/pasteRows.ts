@@ -60,14 +60,19 @@ export async function pasteRows(editor: Editor, { form = editor.formNo, xml = ''
   else showFreeFormPage(editor, form)
 }
 
-/** Nobody has said what follows from the values of a row: each is entered as if its user had typed it, and brings that along. */
+/**
+ * Nobody has said what follows from the values of a row: each is entered as if its user had typed it, and brings that along. None of them gives
+ * way to what follows from another.
+ */
 function enterAgain(editor: Editor, { form, domID, fields }: DetailRow): void {
-  for (const [name, { value, xml }] of fields) {
-    if (name === attributeNode || xml !== undefined) continue
-    const id = `Detail${form}.${domID}.${name}` as const
+  const values = [...fields].flatMap(([name, { value, xml }]) =>
+    name === attributeNode || xml !== undefined ? [] : [[`Detail${form}.${domID}.${name}`, value] as const],
+  )
+  for (const [id, value] of values) {
     editor.model.type(id, value)
     fieldChanged(editor, id)
   }
+  for (const [id, value] of values) editor.model.type(id, value)
 }
 
 /** The rows as they would stand in the record, with the keys that they get there, and all else that is known of them. */
