@@ -44,7 +44,10 @@ beforeEach(async () => {
   await startAfresh()
   await enter('DEMO')
 })
-afterEach(() => vi.restoreAllMocks())
+afterEach(async () => {
+  vi.restoreAllMocks()
+  await startAfresh()
+})
 
 test('three letters and a tap, or the arrows and Enter, choose a customer and his name', async () => {
   await serve(customers)
