@@ -116,7 +116,7 @@ test('a change that could not leave because somebody else had signed in leaves o
   expect(sent[0]).toBe('quantity')
 })
 
-test('a server that fails twice on the same change holds nobody up', async () => {
+test('a server that fails twice on the same change holds nobody up, and hears of it once it is well again', async () => {
   const editor = await openLine()
   await letFail({ what: 'status 500', action: 'ITEM_CHANGE', times: 2 })
   enterValue(editor, 'Detail2.1.quantity', '40')
@@ -124,6 +124,9 @@ test('a server that fails twice on the same change holds nobody up', async () =>
   await press(editor, { event: 'done' })
   await press(editor, { event: 'add' })
   expect([editor.place, sent, editor.isOutdated]).toEqual([expect.objectContaining({ kind: 'form' }), ['quantity', 'quantity'], true])
+  await press(editor, { event: 'cancel' })
+  await press(editor, { event: 'add' })
+  expect([sent.slice(2), editor.isOutdated]).toEqual([expect.arrayContaining(['quantity']), false])
 })
 
 test('a row that is cancelled is as before, whatever the server says of it later', async () => {

@@ -39,6 +39,11 @@ const cases: [what: string, steps: Step[], expected: string][] = [
     '- | - | qty item',
   ],
   ['what it has not heard is sent before the next form opens', [typed('qty'), unheard, pressed('next'), done], 'next | - | -'],
+  [
+    'what it fails on again and again keeps nobody, and is sent again with the next step',
+    [typed('qty'), pressed('next'), (order) => end(order, 'skipped'), done, pressed('add')],
+    'qty | add | -',
+  ],
   ['but keeps nobody from another row', [typed('qty'), unheard, pressed('done'), done], '- | - | qty'],
   ['whoever cancels waits for nothing', [typed('qty'), typed('item'), pressed('cancel'), done], 'qty | item | -'],
   [

@@ -38,8 +38,11 @@ export interface Order {
   readonly lookups: number
 }
 
-/** How something ended: it was done, or there was nothing to do; it was refused; or the server has heard nothing of it. */
-export type Outcome = 'done' | 'refused' | 'unheard'
+/**
+ * How something ended: it was done, or there was nothing to do; it was refused; or the server has heard nothing of it. `skipped`: neither has it, but
+ * its user goes on without.
+ */
+export type Outcome = 'done' | 'refused' | 'unheard' | 'skipped'
 
 export const idle: Order = { changes: [], moments: {}, unheard: [], lookups: 0 }
 
@@ -92,10 +95,11 @@ export function press(order: Order, what: Press): Order {
 /** Ends the change or press that runs. A waiting press goes on only when the change was applied; else it is dropped. */
 export function end({ running, press, ...order }: Order, outcome: Outcome): Order {
   const { changes, unheard } = order
-  const waiting = outcome === 'done' && press ? { press } : {}
+  const waiting = (outcome === 'done' || outcome === 'skipped') && press ? { press } : {}
   if (!running || 'press' in running) return begin({ ...order, ...waiting })
   const { change } = running
   if (outcome === 'unheard') return { ...order, changes: [], unheard: join(unheard, [change], changes) }
+  if (outcome === 'skipped') return begin({ ...order, unheard: join(unheard, [change]), ...waiting })
   return begin({ ...sendAgain({ ...order, unheard: without(unheard, change) }), ...waiting })
 }
 

@@ -26,12 +26,12 @@ const broken = [200, 500]
 /** The changes on which the server has failed the last time. */
 const failing = new WeakMap<Editor, Set<FieldId>>()
 
-/** Whether the server has failed on the same change before: then its rules are broken, and nobody gets any further by asking again. */
+/** Whether the server has failed on the same change before: its rules may be broken, and then nobody gets any further by waiting for it. */
 function failsAgain(editor: Editor, id: FieldId, isFailing: boolean): boolean {
   const fields = failing.get(editor) ?? new Set()
   failing.set(editor, fields)
   const before = fields.delete(id)
-  if (isFailing && !before) fields.add(id)
+  if (isFailing) fields.add(id)
   return isFailing && before
 }
 
@@ -60,7 +60,7 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   const isBroken = answer.kind === 'failed' && broken.includes(answer.status)
   if (failsAgain(editor, id, isBroken)) {
     editor.isOutdated = true
-    return 'done'
+    return 'skipped'
   }
   if (isBroken) {
     editor.isOutdated = true
