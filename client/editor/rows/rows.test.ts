@@ -214,7 +214,7 @@ test.each([
   expect([titles(), batches('1'), batches('7'), editor.model.isChanged]).toEqual([['Oil <img src=x>', 'Figs'], ['Ada', 'Cleo'], [], false])
 })
 
-test('what belongs to a line stays with it when its key changes, and with the other one where two had the same', async () => {
+test('what belongs to a line stays with it when its key changes, also where another line has had the same for a while', async () => {
   const rename = async (row: string, key: string): Promise<void> => {
     await onOpen(editor, { event: 'open', row })
     editor.model.type(`Detail2.${row}.line`, key)
@@ -230,13 +230,13 @@ test('what belongs to a line stays with it when its key changes, and with the ot
 
   await rename('2', '7')
   await rename('1', '8')
-  expect([batches('7'), batches('8')]).toEqual([['Ada', 'Bea', 'Cleo'], []])
+  expect([batches('7'), batches('8')]).toEqual([['Bea'], ['Ada', 'Cleo']])
 
   await onOpen(editor, { event: 'open', row: '2' })
   await page.getByLabelText('line').fill('1')
-  expect([batches('7').length, batches('1')]).toEqual([3, []]) // it may become "12"
+  expect([batches('7').length, batches('1')]).toEqual([1, []]) // it may become "12"
   await page.getByLabelText('item').click()
-  expect([batches('7'), batches('1').length]).toEqual([[], 3])
+  expect([batches('7'), batches('1')]).toEqual([[], ['Bea']])
 })
 
 test.each([

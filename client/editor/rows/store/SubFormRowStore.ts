@@ -6,12 +6,18 @@ import type { Place } from '../../Editor.ts'
 
 const valueIn = ({ fields }: RecordRow, column: string): string => fields.get(column)?.value ?? ''
 
+/** The key of a row before and now, and its id. */
+type Renamed = [former: string, key: string, domID: string]
+const isKept = ([former, key]: Renamed): boolean => former === key
+
 /** Which rows of sub-forms belong to which row: both have the same value in one column, the key. */
 export class SubFormRowStore {
   /** The sub-forms that take no entries for a row: "<formNo>:<key>". */
   protectedKeys = new Set<string>()
   /** The keys by which the parts of a row go, each by its column. */
   readonly #keys = new WeakMap<RecordRow, Map<string, string>>()
+  /** The row to which a part has belonged alone, by its id: rows that have come to share a key may part again. */
+  readonly #owners = new WeakMap<RecordRow, string>()
   /** By sub-form: the version of the parent form whose keys its rows have. */
   readonly #followed = new Map<number, number>()
 
@@ -59,7 +65,7 @@ export class SubFormRowStore {
     const version = this.store.version(parentForm)
     if (this.#followed.get(formNo) === version) return
     const typed = this.typedIn()
-    const keys: [former: string, key: string][] = []
+    const keys: Renamed[] = []
     let isTyping = false
     for (const row of this.store.all(parentForm)) {
       if (isDeleted(row)) continue
@@ -68,18 +74,21 @@ export class SubFormRowStore {
       const key = isTyped ? former : valueIn(row, column)
       isTyping ||= isTyped
       this.#keys.set(row, (this.#keys.get(row) ?? new Map()).set(column, key))
-      keys.push([former, key])
+      keys.push([former, key, row.domID])
     }
     if (!isTyping) this.#followed.set(formNo, version)
-    const isKept = ([former, key]: [string, string]): boolean => former === key
-    // What belonged to several rows stays with the one that has kept its key.
-    if (!keys.every(isKept)) this.#rename(formNo, column, new Map([...keys, ...keys.filter(isKept)]))
+    if (!keys.every(isKept)) this.#rename(formNo, column, keys)
   }
 
-  #rename(formNo: number, column: string, keys: ReadonlyMap<string, string>): void {
+  #rename(formNo: number, column: string, rows: readonly Renamed[]): void {
+    // What belonged to several rows from the first stays with the one that has kept its key.
+    const keys = new Map([...rows, ...rows.filter(isKept)].map(([former, key]) => [former, key]))
     const renamed = this.store.all(formNo).flatMap((row) => {
       const key = valueIn(row, column)
-      const value = keys.get(key) ?? key
+      const sharing = rows.filter(([former]) => former === key)
+      if (sharing.length === 1) this.#owners.set(row, sharing[0]![2])
+      const [, own] = sharing.find(([, , domID]) => domID === this.#owners.get(row)) ?? []
+      const value = own ?? keys.get(key) ?? key
       return value === key || isDeleted(row) ? [] : [[`Detail${formNo}.${row.domID}.${column}`, { value }] as const]
     })
     this.model.take(renamed)
