@@ -68,6 +68,14 @@ test('a server that only says yes to pasted rows is asked what follows from them
   await expect.poll(() => editor.rows.of(2).at(-1)!.fields.get('amount')?.value).toBe('24.90')
   await isIdle(editor)
   expect(editor.rows.of(2).at(-1)!.fields.get('quantity')!.value).toBe('9')
+
+  // Where the server says no more than the price of an item, its list knows the name.
+  await letFail([
+    { what: 'text', action: 'VALIDATE', message: 'true' },
+    { what: 'text', action: 'ITEM_CHANGE', message: '<Detail2><price>3.65</price></Detail2>', times: 2 },
+  ])
+  await paste('<Detail2 domID="2"><item_code>11190</item_code></Detail2>')
+  await expect.poll(() => words(editor.rows.of(2)[1]!)).toMatch(/^Butter/)
 })
 
 test('who pastes in spite of a warning is not asked again when the page writes the rows anew', async () => {

@@ -5,11 +5,18 @@ import { attributeNode, type DetailRow, readDetails } from '../../../wire/record
 import { taxForm } from '../../../wire/records/taxes.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
+import { describeFields } from '../../fields/describeFields.ts'
+import { FieldEntry } from '../../fields/FieldEntry.ts'
+import { kindOf } from '../../fields/kinds.ts'
+import { takeTyped } from '../../fields/lookup/takeTyped.ts'
+import { holdsSeveral } from '../../objects/lookup/lookupColumns.ts'
+import type { RowMap } from '../../objects/record/FormDataModel.ts'
 import { text as objects } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
 import { fieldChanged } from '../order/fieldChanged.ts'
 import type { Press } from '../order/order.ts'
 import { checkForm } from '../place/checkForm.ts'
+import { fieldContext } from '../place/fieldContext.ts'
 import { showFreeFormPage, showTableFormPage } from '../place/showForm.ts'
 import { leaveToPhone } from '../requests/leaveToPhone.ts'
 import { needLayout } from '../requests/loadLayouts.ts'
@@ -49,12 +56,13 @@ export async function pasteRows(editor: Editor, { form = editor.formNo, xml = ''
     setTimeout(() => createXML(form, object, '', editorId))
     return
   }
+  const before = new Map(pasted.map(({ domID }) => [domID, editor.model.buildRowMap(form, domID)]))
   enterRows(editor, pasted, parent)
   if (form === taxForm) holdTaxes(editor)
   const reply = answer?.kind === 'reply' ? answer.reply : isRefused ? confirmRows.read(answer.text) : undefined
   const asked = pasted.map(({ domID }) => domID)
   if (reply?.kind === 'rows') takeRows(editor, form, asked, reply.xml, editor.model.leaving())
-  else for (const row of pasted) enterAgain(editor, row)
+  else for (const row of pasted) enterAgain(editor, row, before.get(row.domID)!)
   if (place.kind === 'rows' && place.formNo === form) return
   if (details.hasSeveralRows(form)) showTableFormPage(editor, form, parent)
   else showFreeFormPage(editor, form)
@@ -64,15 +72,28 @@ export async function pasteRows(editor: Editor, { form = editor.formNo, xml = ''
  * Nobody has said what follows from the values of a row: each is entered as if its user had typed it, and brings that along. None of them gives
  * way to what follows from another.
  */
-function enterAgain(editor: Editor, { form, domID, fields }: DetailRow): void {
+function enterAgain(editor: Editor, { form, domID, fields }: DetailRow, before: RowMap): void {
+  const { details, layouts, left, model } = editor
+  const layout = layouts?.layouts.get(String(form))
+  const described = layout ? describeFields(layout, details, form, domID) : []
+  const context = fieldContext(editor, form, domID, left)
   const values = [...fields].flatMap(([name, { value, xml }]) =>
-    name === attributeNode || xml !== undefined ? [] : [[`Detail${form}.${domID}.${name}`, value] as const],
+    name === attributeNode || xml !== undefined ? [] : [{ id: `Detail${form}.${domID}.${name}` as const, value, old: before[name] ?? '' }],
   )
-  for (const [id, value] of values) {
-    editor.model.type(id, value)
-    fieldChanged(editor, id)
+  for (const { id, value, old } of values) {
+    const field = described.find((one) => one.id === id)
+    if (field?.lookup && !holdsSeveral(field, field.lookup) && value !== old) {
+      // The name that belongs to a code may be known to its list alone.
+      const entry = new FieldEntry(field, context, kindOf(field))
+      model.type(id, old)
+      entry.type(value)
+      takeTyped(entry)
+    } else {
+      model.type(id, value)
+      fieldChanged(editor, id)
+    }
   }
-  for (const [id, value] of values) editor.model.type(id, value)
+  for (const { id, value } of values) model.type(id, value)
 }
 
 /** The rows as they would stand in the record, with the keys that they get there, and all else that is known of them. */
