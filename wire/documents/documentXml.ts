@@ -52,7 +52,9 @@ export const readDocuments = (xml: string): AttachedDocument[] =>
     // Once through them all: a record may have hundreds of documents.
     const texts = new Map([...element.children].map((child) => [child.nodeName, checkNull(child.textContent?.trim())]))
     const known = Object.fromEntries(names.map(([field, name]) => [field, texts.get(name) ?? ''])) as Record<Field, string>
-    return { id: element.getAttribute('Document_Id')?.trim() ?? '', ...known }
+    // Without its type a document would have no tile.
+    const type = known.type || (/\.([^.]+)$/.exec(known.name)?.[1] ?? '')
+    return { id: element.getAttribute('Document_Id')?.trim() ?? '', ...known, type }
   })
 
 /** Nothing where there are none. */

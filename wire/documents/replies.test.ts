@@ -19,7 +19,7 @@ const errors = '<Errors><error id="1" type="E"><a>No</a><b>Locked</b></error></E
 type Any = AnyExchange<never, unknown>
 test.each<[string, Any, string, unknown]>([
   ['documents', documentList, `<Document>${one}</Document>`, [{ id: '7', name: 'a.jpg', documentType: '' }]],
-  ['documents', documentList, one, [{ id: '7' }]],
+  ['documents', documentList, one, [{ id: '7', type: 'jpg' }]],
   ['documents', documentList, '', []],
   ['documents', documentList, guestNetwork, 'unknown'],
   ['documents', documentList, 'No list. ERR_MSG :INVALID_DOCUMENT', 'signed out'],
