@@ -78,7 +78,9 @@ export async function findDocumentTypes(plugin: Served, busy: string): Promise<T
     keepTypes(plugin, answer.reply)
     return { kind: 'types', types: answer.reply, limits }
   }
-  const kept = answer.kind === 'failed' && (keptTypes(plugin) ?? keptTypes(plugin, '') ?? (canWait(plugin) ? [] : undefined))
+  // A server that knows no types takes any.
+  const takesAny = canWait(plugin) || (answer.kind === 'failed' && answer.status === 404)
+  const kept = answer.kind === 'failed' && (keptTypes(plugin) ?? keptTypes(plugin, '') ?? (takesAny ? [] : undefined))
   return kept
     ? { kind: 'types', types: kept, limits, isOld: true }
     : { kind: 'refused', message: 'message' in answer ? answer.message : '' }

@@ -44,6 +44,12 @@ test('a silent server holds up nobody for longer than ten seconds: then the docu
   expect(await found).toEqual(seen)
 })
 
+test('in a browser a record takes any documents where the server knows no types of them', async () => {
+  const ask = async () => ({ kind: 'failed', status: 404, message: '' }) as const
+  const served = { ...plugin, settings: { ...plugin.settings, isHosted: true }, edition: { ...edition, ask } }
+  expect(await findDocumentTypes(served, '')).toMatchObject({ kind: 'types', types: [] })
+})
+
 test('documents of an order: added, counted, removed; without a network as they were last, and gone for another user', async () => {
   const first = ['IMG_2031.jpg', 'IMG_2032.jpg', 'Delivery note SO-10000.pdf']
   expect(await names()).toEqual(first)
