@@ -5,6 +5,7 @@ import { readEnd } from './readEnd.ts'
 import { feedFile } from './records/feedRows.ts'
 import { login, readDeviceCheck, readLoginReply } from './signIn/login.ts'
 import { readVerifiedCode } from './signIn/oneTimeCode.ts'
+import { oneCircle } from './social/circles.ts'
 
 /** What may come in the place of an answer. */
 const others = {
@@ -250,7 +251,7 @@ const exchanges: Record<string, Record<string, Line>> = {
     deletePost: aYes,
     findEntities: { yes: '<UserCode id="ANN">Ann</UserCode>', none: '' },
     groupList: { yes: '<GROUP><GROUP_ID>G1</GROUP_ID></GROUP>', none: '' },
-    groupMembers: { yes: '{"MEMBERS":[{"MEMBER_ID":"ANN"}]}', none: '{"MEMBERS":[]}' },
+    groupMembers: { yes: '{"MEMBERS":[{"MEMBER_ID":"ANN"}]}', none: '' },
     lookAtSpace: anyAnswer,
     makeCircle: { yes: '<Root><CircleName>Shop</CircleName><CircleId>C1</CircleId></Root>' },
     makeComment: { yes: '{"CI":"1","TX":"Hello"}' },
@@ -290,6 +291,7 @@ const isExchange = (one: unknown): one is Known => one instanceof Object && 'nee
 const made: Record<string, Known> = {
   'documents/uploadDocument': uploadDocument(new File([], 'photo.jpg')),
   'records/feedFile': feedFile('1'),
+  'social/oneCircle': oneCircle('C1'),
   'signIn/login': { ...login, read: readLoginReply },
   'signIn/login, code of a device': { ...login, read: readDeviceCheck },
   'signIn/login, one-time code': { ...login, read: readVerifiedCode },

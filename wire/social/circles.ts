@@ -54,14 +54,14 @@ export const circleList: Exchange<void, CircleEntry[]> = {
     })),
 }
 
-/** One circle with those who belong to it. */
-export const oneCircle: Exchange<string, { circle: Circle; members: Member[] }> = {
+/** One circle with those who belong to it. Some servers answer with all that there are. */
+export const oneCircle = (id: string): Exchange<void, { circle: Circle; members: Member[] }> => ({
   needs: 'proof',
   method: 'GET',
   path,
-  parameters: (circle) => ({ action: 'GET_CIRCLE', CIRCLE_ID: circle }),
+  parameters: () => ({ action: 'GET_CIRCLE', CIRCLE_ID: id }),
   read(text) {
-    const [found] = readCircles(text, ({ CIRCLE_ID, CIRCLE_NAME, CIRCLE_IMAGE, DESCR, ACCEPT_OPT, MEMBERS }) => ({
+    const found = readCircles(text, ({ CIRCLE_ID, CIRCLE_NAME, CIRCLE_IMAGE, DESCR, ACCEPT_OPT, MEMBERS }) => ({
       circle: {
         id: said(CIRCLE_ID),
         name: String(CIRCLE_NAME ?? '').trim(),
@@ -69,12 +69,12 @@ export const oneCircle: Exchange<string, { circle: Circle; members: Member[] }> 
         image: said(CIRCLE_IMAGE),
         needsAcceptance: said(ACCEPT_OPT).toUpperCase() === 'Y',
       },
-      members: readMembers(MEMBERS),
-    }))
+      members: readMembers(MEMBERS ?? []),
+    })).find(({ circle }) => circle.id === id)
     if (!found) throw new Error('No circle.')
     return found
   },
-}
+})
 
 export const writeCircle = ({ id, name, kind, image, owner }: CircleEntry): Given => ({
   CIRCLE_ID: id,

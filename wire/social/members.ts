@@ -1,7 +1,7 @@
 import { readEach } from '../../kit/texts/jsonValues.ts'
-import { readObject } from '../../kit/texts/readObject.ts'
 import { elementOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { readListJson } from '../jsonReply.ts'
 import type { Entity, EntityKind } from './people.ts'
 
 /** Somebody who belongs to a group or a circle, or is asked to. */
@@ -35,7 +35,8 @@ export const groupMembers: Exchange<string, Member[]> = {
   method: 'GET',
   path: '/vetra/CollabGetGroupsServlet',
   parameters: (group) => ({ ACTION: 'GET_GROUP_MEMBERS', GROUP_ID: group.trim() }),
-  read: (text) => readMembers(readObject(text)?.MEMBERS),
+  // Some servers leave out whose group it is: as long as he is alone there is nobody.
+  read: (text) => readMembers(readListJson(text, 'MEMBERS')),
 }
 
 /** Members who come and go: "u01~U". Ids may hold a "~", so the kind stands behind the last one. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { AnyExchange, Change } from '../exchange.ts'
 import { readEnd } from '../readEnd.ts'
-import { circleList, makeCircle } from './circles.ts'
+import { circleList, makeCircle, oneCircle } from './circles.ts'
 import { comments } from './comments.ts'
 import { groupList } from './groups.ts'
 import { notificationLog } from './notifications.ts'
@@ -26,6 +26,11 @@ test.each<[string, AnyExchange<never, unknown>, unknown]>([
 ])('there may be no %s: then the server may say nothing at all', (_, exchange, reply) => {
   expect(readEnd(exchange, { status: 200, text: '' })).toEqual({ kind: 'reply', reply })
   expect(readEnd(exchange, { status: 200, text: 'Please wait' }).kind).toBe('unknown')
+})
+
+test('of all circles only the one that was asked for is opened', () => {
+  const text = '{"CIRCLES":[{"CIRCLE_ID":"C1","MEMBERS":[]},{"CIRCLE_ID":"C2"}]}'
+  expect(readEnd(oneCircle('C2'), { status: 200, text })).toMatchObject({ kind: 'reply', reply: { circle: { id: 'C2' }, members: [] } })
 })
 
 const post =

@@ -66,7 +66,7 @@ class CircleEditor {
 
 /** Opens the editor over a page: for one of the user's circles, or for a new one. */
 export async function editCircle(page: WallToWallPanel, changed: () => void, id?: string): Promise<void> {
-  const known = id ? await ask(oneCircle, id, { signal: page.left }) : undefined
+  const known = id ? await ask(oneCircle(id), undefined, { signal: page.left }) : undefined
   if (known && known.kind !== 'reply') {
     if ('message' in known) await ZynAlert.showAlert(known.message)
     return
