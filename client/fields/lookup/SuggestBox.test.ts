@@ -226,12 +226,16 @@ test('what the phone has kept of a customer gives way to what the server says of
   forgetUser()
   await letFail({ what: 'late', ms: 500, action: 'AUTO_SEARCH_POPHELP' })
   await serve([{ cust_code: 'C1', cust_name: 'Röllin & Fils', note: 'Knock' }])
-  const { told, values } = drawForm()
+  const { told, values, model, context } = drawForm()
+  const changed = vi.spyOn(context, 'changed')
   await customer.fill('C1')
   await page.getByLabelText('note').fill('Gate 2')
   expect(values().cust_name).toBe('Röllin')
   await expect.poll(values).toMatchObject({ cust_name: 'Röllin & Fils', note: 'Gate 2' })
   expect(told).toEqual([' > C1', 'undefined > C1'])
+  // Nor is it for the server to change, when it hears of the customer once more.
+  const [, , since] = changed.mock.lastCall as unknown[]
+  expect(['note', 'cust_name'].map((name) => model.isEntered(`Detail1.1.${name}`, since as number))).toEqual([true, false])
 })
 
 test('where the list can not be had, the field says that the rest belongs to the code before, until the list comes', async () => {

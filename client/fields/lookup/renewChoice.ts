@@ -9,12 +9,11 @@ import { lookupOf } from './lookupOf.ts'
  * The phone may have had a chosen row for weeks. What the form still has of it, such as its price, gives way to what the server's list says
  * by now; what its user or the server has changed since stays.
  */
-export async function renewChoice(entry: FieldEntry, row: LookupRow): Promise<void> {
+export async function renewChoice(entry: FieldEntry, row: LookupRow, since = entry.context.model.leaving()): Promise<void> {
   const { field, context, value } = entry
   const { model, until } = context
   const lookup = lookupOf(field, context)
   if (!lookup) return
-  const since = model.leaving()
   const rows = (await renewRows(lookup, [row], { suggests: true })) ?? []
   const [newest, ...others] = rows.filter((one) => lookupValue(lookup, one) === value)
   if (!newest || others.length || until.aborted || entry.chosen !== row || entry.value !== value) return
@@ -26,6 +25,6 @@ export async function renewChoice(entry: FieldEntry, row: LookupRow): Promise<vo
     return isOurs && now !== model.get(id).value ? [[id, now]] : []
   })
   entry.chosen = newest
-  for (const [id, now] of changed) model.type(id, now)
-  if (changed.length) entry.done(true)
+  for (const [id, now] of changed) model.type(id, now, since)
+  if (changed.length) entry.done(true, since)
 }

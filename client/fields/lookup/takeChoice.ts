@@ -62,7 +62,7 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
   model.noteMatch(field.id)
   entry.chosen = chosen[0]
   entry.choose(value, isOther, since)
-  if (row) void renewChoice(entry, row)
+  if (row) void renewChoice(entry, row, since)
 }
 
 function joinValues(before: string, chosen: readonly string[], among: readonly string[]): string {
