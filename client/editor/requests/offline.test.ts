@@ -214,6 +214,18 @@ test('behind the login of a guest network an order is begun and entered as witho
   expect(offlineStore.queue[0]?.finish.details).toContain('11037')
 })
 
+test('an order stays with a server that has failed on one of its pages', async () => {
+  const order = await open()
+  await letFail({ what: 'status 500', action: 'NEXT', times: 2 })
+  for (const _ of [1, 2]) {
+    const failed = press(order, 'next')
+    await dialog.getByRole('button').click()
+    await failed
+  }
+  await press(order, 'next')
+  expect([order.formNo, order.isOffline]).toEqual([2, false])
+})
+
 test('a new order that the server does not answer begins with what it said days ago, but today', async () => {
   vi.spyOn(StorageKeyBuilder.prototype, 'getStorageKey').mockReturnValue('new_order')
   await open()

@@ -48,7 +48,8 @@ const unanswered = new WeakSet<Editor>()
 export async function orByPhone<Reply>(editor: Editor, send: () => Promise<Answer<Reply>>): Promise<Answer<Reply>> {
   const answer = await send()
   const isRepeated = unanswered.delete(editor)
-  if (answer.kind !== 'failed' || editor.isOffline) return answer
+  // A server that has failed on a page is there: it may be well again at the next try, and knows the prices.
+  if (answer.kind !== 'failed' || answer.status === 500 || editor.isOffline) return answer
   if (isRepeated && takeOver(editor)) return send()
   unanswered.add(editor)
   return answer
