@@ -58,11 +58,11 @@ afterEach(async () => {
 
 test('A new record begins as the server last had it begin, with the date of today', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 0, 4) })
-  await keepBlankForm(object, 1, `<Root>${header('04-Jan-2027', 'From home')}</Root>`)
+  await keepBlankForm(object, 1, `<Root>${header('04-Jan-2027', 'Prices of 04-Jan-2027')}</Root>`)
   vi.setSystemTime(new Date(2027, 0, 6))
   const blank = await ask('ANN1', { step: 'open', form: 1 })
   expect(blank).toContain('06-Jan-2027')
-  expect(blank).toContain('From home')
+  expect(blank).toContain('Prices of 04-Jan-2027')
   expect(await ask('ANN1', { step: 'add', form: 1, row: '7' })).toContain('domID="7"')
   // In the place of a record that isn't on the phone it would be sent as its new values.
   expect(await ask('ANN1', { step: 'open', form: 1, mode: 'E', keys: 'R1:' })).toBe('')

@@ -41,8 +41,10 @@ const readKept = ({ day, reply }: Partial<Kept> = {}, form: number): DetailRow['
  */
 export function renewDay(reply: string, came: string | Date): string {
   const day = typeof came === 'string' ? readDate(came, dayPattern()) : came
-  const then = day && [writeDate(day, dayPattern()), dayBefore(day)].find((one) => reply.includes(one))
-  return then ? reply.replaceAll(then, today()) : reply
+  // Where a text begins. Within one the same signs may be another day ("13/1/2027"), or a note's.
+  const texts = reply.split(/([>[])/)
+  const then = day && [writeDate(day, dayPattern()), dayBefore(day)].find((one) => texts.some((text) => text.startsWith(one)))
+  return then ? texts.map((text) => (text.startsWith(then) ? today() + text.slice(then.length) : text)).join('') : reply
 }
 
 async function columnsOf(object: string, form: number): Promise<FormMetadata['ColumnObject']> {
