@@ -45,6 +45,11 @@ const cases: [what: string, steps: Step[], expected: string][] = [
     'qty | add | -',
   ],
   ['but keeps nobody from another row', [typed('qty'), unheard, pressed('done'), done], '- | - | qty'],
+  [
+    'but is sent before the taxes are left to which it belongs',
+    [typed('Detail-1.1.tax_perc'), unheard, pressed('done')],
+    'Detail-1.1.tax_perc | done | -',
+  ],
   ['whoever cancels waits for nothing', [typed('qty'), typed('item'), pressed('cancel'), done], 'qty | item | -'],
   [
     'and what he has given up has no consequences',

@@ -1,4 +1,5 @@
 import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
+import { taxForm } from '../../../wire/records/taxes.ts'
 
 /** What a user asks of an editor beside changing values. `open` leads to another row or form of the record. */
 export interface Press {
@@ -76,8 +77,11 @@ export function forget({ changes, unheard, moments, ...order }: Order, start: st
 export const pendingPress = ({ running, press }: Order): Press | undefined =>
   press ?? (running && 'press' in running ? running.press : undefined)
 
+/** Once the taxes of a row are left, nobody could tell the server any more to which row one of them belongs. */
+const isTax = (field: string): boolean => field.startsWith(`Detail${taxForm}.`)
 /** Rows are left and opened on the phone alone, so that nobody is held in one when there is no network. */
-const staysHere = ({ event, row }: Press): boolean => ['previous', 'done', 'deselect'].includes(event) || row !== undefined
+const staysHere = ({ event, row }: Press, { unheard }: Order): boolean =>
+  (['previous', 'done', 'deselect'].includes(event) || row !== undefined) && !unheard.some(isTax)
 /** A user who cancels or deletes doesn't wait for what follows from his values. */
 const givesUp = ({ event }: Press): boolean => event === 'cancel' || event === 'delete'
 
@@ -88,7 +92,7 @@ const givesUp = ({ event }: Press): boolean => event === 'cancel' || event === '
 export function press(order: Order, what: Press): Order {
   const { running, changes } = order
   if (pendingPress(order)) return order
-  if (!givesUp(what)) return begin({ ...(staysHere(what) ? order : sendAgain(order)), press: what })
+  if (!givesUp(what)) return begin({ ...(staysHere(what, order) ? order : sendAgain(order)), press: what })
   return { ...order, running: { press: what }, changes: join(running && 'change' in running ? [running.change] : [], changes) }
 }
 
