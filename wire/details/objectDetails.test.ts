@@ -38,6 +38,15 @@ test('actions, links and forms are read by their attributes and places', () => {
   expect(buttons).toEqual([{ formNo: '1', name: 'Next', title: 'Weiter' }])
 })
 
+test('what is inside a link is no form and no right of the object, whatever it is called', () => {
+  const link = '<link formNo="1"><object>customer</object><form>1</form><title>Customer</title><rights>V</rights></link>'
+  const { forms, object, links, columns } = readObjectDetails(
+    `<Root>${link}<columns>${link}</columns><form no="1"/><refSeries>SO</refSeries></Root>`,
+  )
+  expect([forms.map(({ no }) => no), object.rights]).toEqual([['1'], ''])
+  for (const read of [links, columns]) expect(read).toMatchObject([{ targetObject: 'customer', linkForm: '1', title: 'Customer' }])
+})
+
 test('what is no description of an object is refused; one of a report has no form', () => {
   expect(readObjectDetails('<Root><rights>V</rights></Root>')).toMatchObject({ object: { rights: 'V' }, forms: [] })
   for (const text of ['false', '', '<Root/>', '<Root><detail/></Root>']) expect(() => readObjectDetails(text)).toThrow()

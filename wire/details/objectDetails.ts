@@ -54,18 +54,19 @@ export interface ObjectDetailsReply {
  */
 export function readObjectDetails(text: string): ObjectDetailsReply {
   const root = readXml(text)
+  const columns = elementsOf(elementOf(root, 'columns'), 'link')
+  const links = elementsOf(root, 'link')
+  // What is inside a link counts by its place, and may be called like a form or a value of the object.
+  for (const link of links) link.remove()
   const forms = elementsOf(root, 'form')
   if (!root || !['form', 'object', ...objectFields].some((name) => elementOf(root, name))) throw new Error('No details of an object.')
-  const columns = elementOf(root, 'columns')
   return {
     object: textsOf(root, objectFields),
     forms: forms.map(readForm),
     actions: elementsOf(root, 'action').map(readAction),
-    links: elementsOf(root, 'link')
-      .filter((link) => !columns?.contains(link))
-      .map(readLink),
+    links: links.filter((link) => !columns.includes(link)).map(readLink),
     buttons: elementsOf(root, 'button').flatMap((element) => readButton(element) ?? []),
-    columns: elementsOf(columns, 'link').map(readLink),
+    columns: columns.map(readLink),
     search: readObjectSearch(root),
   }
 }
