@@ -1,11 +1,16 @@
+import { within } from '../../../kit/within.ts'
 import { taxForm } from '../../../wire/records/taxes.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
+import { describeTax } from '../taxes/describeTax.ts'
 import { holdTaxes } from '../taxes/taxesOfRow.ts'
 import { applyScriptAnswer } from './applyScriptAnswer.ts'
 import { readChange } from './changedCell.ts'
-import { queueChange } from './runOrder.ts'
+import { awaitLookup, queueChange } from './runOrder.ts'
 import { scriptCall } from './scriptCall.ts'
+
+/** After that time its user goes on without the name of a tax. */
+const longestWait = 5_000
 
 /**
  * The user has left a field: if he has changed its value, the object's own rules run, then the server is asked if it wants to hear of
@@ -20,4 +25,9 @@ export function fieldChanged(editor: Editor, id: FieldId, before?: string, since
   if (answer) applyScriptAnswer(editor, change, answer)
   const isPercentage = form === taxForm && field === 'tax_perc'
   if (isPercentage || editor.itemChangeFields.get(form)?.includes(field)) queueChange(editor, id, since)
+  if (form === taxForm && field === 'tax_env')
+    awaitLookup(
+      editor,
+      within(longestWait, describeTax(editor, change.domID)).catch(() => {}),
+    )
 }

@@ -4,7 +4,6 @@ import { taxForm, taxItemChange } from '../../../wire/records/taxes.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
-import { describeTax } from './describeTax.ts'
 import { keepTaxes } from './taxesOfRow.ts'
 
 /** Tells the server of a tax that has changed, with the row to which it belongs. */
@@ -13,7 +12,6 @@ export async function askTaxChange(editor: Editor, id: FieldId): Promise<Answer<
   const { domID, field } = readFieldKey(id)
   if (!taxed) return { kind: 'not sent', why: 'aborted' }
   keepTaxes(editor)
-  if (field === 'tax_env') void describeTax(editor, domID)
   const { formNo: form, domID: owner } = taxed.row
   const object = entry.object.name
   const request = {

@@ -110,8 +110,13 @@ test('another tax has its own percentage and name, of which the phone has heard 
     enterValue(editor, `Detail${taxForm}.1.tax_env`, environment)
     await expect.poll(() => editor.model.get(`Detail${taxForm}.1.tax_descr`).value).toBe(description)
   }
-  await describe('VAT-12', 'VAT on food')
-  await isIdle(editor)
+  // Who is done at once waits for its name.
+  await letFail({ what: 'late', action: 'GET_TAXENV_DESCRIPTION', ms: 300 })
+  enterValue(editor, `Detail${taxForm}.1.tax_env`, 'VAT-12')
+  await press(editor, 'done')
+  await expect.poll(() => editor.formNo).toBe(2)
+  expect(readTaxes(taxesOfRow(editor, 2, '1'))[0]!.tax_descr).toBe('VAT on food')
+  await openTaxes()
   expect(editor.model.get(`Detail${taxForm}.1.tax_amt`).value).toBe('7.49')
   // It stands from now on, whatever the quantity.
   expect(isRecalculated(taxesOfRow(editor, 2, '1'))).toBe(false)
@@ -119,6 +124,8 @@ test('another tax has its own percentage and name, of which the phone has heard 
   await describe('VAT-25', 'VAT on goods')
   await letFail({ what: 'status 500', action: 'GET_TAXENV_DESCRIPTION', times: 9 })
   await describe('VAT-12', 'VAT on food')
+  editor.isOffline = true
+  await describe('VAT-25', 'VAT on goods')
 })
 
 test('a tax that another one brings along is booked, too', async () => {
