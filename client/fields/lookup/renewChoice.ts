@@ -1,5 +1,5 @@
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
-import { lookupValue } from '../../objects/lookup/lookupColumns.ts'
+import { valueColumn } from '../../objects/lookup/lookupColumns.ts'
 import { renewRows } from '../../objects/lookup/lookupRows.ts'
 import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
 import type { FieldEntry } from '../FieldEntry.ts'
@@ -15,7 +15,8 @@ export async function renewChoice(entry: FieldEntry, row: LookupRow, since = ent
   const lookup = lookupOf(field, context)
   if (!lookup) return
   const rows = (await renewRows(lookup, [row], { suggests: true })) ?? []
-  const [newest, ...others] = rows.filter((one) => lookupValue(lookup, one) === value)
+  const own = valueColumn(lookup, row)
+  const [newest, ...others] = rows.filter((one) => one[own] === value)
   if (!newest || others.length || until.aborted || entry.chosen !== row || entry.value !== value) return
   const { form, domID } = readFieldKey(field.id)
   const names = new Map([...(model.getRow(form, domID)?.fields.keys() ?? [])].map((name) => [name.toLowerCase(), name]))
