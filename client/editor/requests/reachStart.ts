@@ -1,4 +1,5 @@
 import type { Editor } from '../Editor.ts'
+import { isBmrObject } from '../isBmrObject.ts'
 import { startBlankRecord } from '../place/startBlankRecord.ts'
 import { offerRows } from '../rows/choice/offerRows.ts'
 import { proposeRows } from '../rows/store/proposeRows.ts'
@@ -12,14 +13,14 @@ import { validateParentForm } from './validateParentForm.ts'
  * a list of rows. What is in the way, in words for the user; empty when nothing is.
  */
 export async function reachStart(editor: Editor): Promise<string> {
-  const { details, rows, startForm: start = 1 } = editor
+  const { details, rows, entry, startForm: start = 1 } = editor
   if (!(await needLayout(editor, 1))) return text.notLoaded
   if (!rows.of(1).length) startBlankRecord(editor, 1)
   takeGiven(editor)
   if (start === 1) return ''
   await goThere(editor, start)
   // A server that keeps the pages of a wizard hasn't got what was given here.
-  if (editor.followedIn) editor.followedIn = ''
+  if (isBmrObject(entry.object)) editor.followedIn = ''
   if (details.hasSeveralRows(start)) await offerRows(editor, start)
   else if (!rows.of(start).length) return askFirstRow(editor, start)
   return ''
