@@ -147,15 +147,18 @@ async function answerElsewhere(): Promise<void> {
   await ask(submitSurvey, { object: 'emp_survey', employee, user, survey, xml: answers })
 }
 
-test('what was answered on another device on the same day stands in the survey, unless there is no network', async () => {
-  ;(await open('04-Jan-2027')).leave()
-  await answerElsewhere()
-  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'POOR'
-  const kept = await open('04-Jan-2027')
-  await expect.element(firstBox).not.toBeChecked()
-  kept.leave()
-  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
-  const again = await open('04-Jan-2027')
-  await expect.element(firstBox).toBeChecked()
-  again.leave()
-})
+test.each(['04-Jan-2027', ''])(
+  'what was answered on another device since stands in the survey, unless there is no network; its date: "%s"',
+  async (date) => {
+    ;(await open(date)).leave()
+    await answerElsewhere()
+    phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'POOR'
+    const kept = await open(date)
+    await expect.element(firstBox).not.toBeChecked()
+    kept.leave()
+    phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
+    const again = await open(date)
+    await expect.element(firstBox).toBeChecked()
+    again.leave()
+  },
+)

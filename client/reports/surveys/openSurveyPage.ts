@@ -21,8 +21,8 @@ async function loadPage(object: string, survey: SurveyRecord): Promise<string | 
   const keep = pageKey(survey)
   if (!isOnline() && !(await ZynStorage.getItem(keep))) return void (await ZynAlert.showAlert(text.surveyNotHere))
   const date = survey.last_status_date.trim()
-  // Answered on another device since: Save would replace those answers by what this phone has kept. A date without a time may stand for several answers.
-  if (date && !(/\d:\d/.test(date) && date === (await ZynStorage.getItem(dateKey(survey))))) ZynStorage.setOutdated(keep)
+  // Answered on another device since: Save would replace those answers by what this phone has kept. Only a date with its time stands for one answer.
+  if (!(/\d:\d/.test(date) && date === (await ZynStorage.getItem(dateKey(survey))))) ZynStorage.setOutdated(keep)
   const answer = await ask(surveyPage, { object, employee: session.user.empCode, survey }, { gates: true, keep })
   if (answer.kind === 'reply' && !answer.stored) await ZynStorage.setItem(dateKey(survey), date)
   if (answer.kind === 'reply') return answer.reply
