@@ -1,5 +1,6 @@
 import { checkNull } from '../../kit/texts/checkNull.ts'
 import type { Change, Exchange } from '../exchange.ts'
+import { isNothing } from '../xmlReply.ts'
 import { readYes, readYesOrNothing } from '../yesOrNo.ts'
 import type { CalendarArguments } from './calendarEntries.ts'
 import { calendarPath } from './calendarRights.ts'
@@ -83,7 +84,7 @@ export const objectForDay: Exchange<{ calendar: string; view: CalendarView; now:
     eventDate: day,
   }),
   read(text) {
-    const object = checkNull(text.trim())
+    const object = isNothing(text) ? '' : text.trim()
     if (!/^(?:[a-z][\w.-]*)?$/i.test(object)) throw new Error('No name of an object.')
     return object
   },

@@ -1,7 +1,7 @@
-import { checkNull } from '../../kit/texts/checkNull.ts'
 import { readEach } from '../../kit/texts/jsonValues.ts'
 import type { Exchange } from '../exchange.ts'
 import { readDataModel } from '../lookups/readDataModel.ts'
+import { isNothing } from '../xmlReply.ts'
 
 /** Column -> value, as texts. */
 export type FigureRow = Readonly<Record<string, string>>
@@ -26,7 +26,7 @@ const asRow = (row: object): FigureRow => Object.fromEntries(Object.entries(row)
 
 /** The rows of a reply: a list, or an object whose members are called "0", "1" and so on. */
 export function readFigures(text: string): FigureRow[] {
-  if (checkNull(text.trim()).length <= 2) return []
+  if (isNothing(text) || text.trim().length <= 2) return []
   const reply: unknown = JSON.parse(text)
   if (!(reply instanceof Object)) throw new Error('No figures.')
   const members = Object.entries(reply)

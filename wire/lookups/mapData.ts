@@ -1,8 +1,8 @@
 import { queryText } from '../../kit/requests/queryText.ts'
-import { checkNull } from '../../kit/texts/checkNull.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
 import { attributeNode, readDetails } from '../records/detailXml.ts'
+import { isNothing } from '../xmlReply.ts'
 import { type LookupRequest, type LookupRow, lookupList } from './lookup.ts'
 
 interface MapRequest {
@@ -21,7 +21,7 @@ export const mapData: Exchange<MapRequest, string> = {
   // A field may be called like one of the request's own parameters.
   parameters: ({ object, values }) => ({ ...values, action: 'GET_DATA', obj_name: object, provider_type: 'MAP' }),
   read(text) {
-    const data = checkNull(text.trim())
+    const data = isNothing(text) ? '' : text.trim()
     if (data && !readObject(data)) throw new Error('No data of a map.')
     return data
   },

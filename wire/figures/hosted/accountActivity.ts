@@ -1,6 +1,6 @@
-import { checkNull } from '../../../kit/texts/checkNull.ts'
 import { readEach } from '../../../kit/texts/jsonValues.ts'
 import type { Exchange } from '../../exchange.ts'
+import { isNothing } from '../../xmlReply.ts'
 import { readWithoutNulls } from './readWithoutNulls.ts'
 
 /** Something that a user has opened. */
@@ -44,5 +44,5 @@ export const accountActivity: Exchange<{ query: string }, AccountActivity> = {
   path: ({ query }) => `/vetra/rest/accountActivity${query && `?${query}`}`,
   parameters: () => ({}),
   // "null", or nothing, where nobody has signed in.
-  read: (text) => readAccounts(checkNull(text.trim()) ? readWithoutNulls(text) : {}),
+  read: (text) => readAccounts(isNothing(text) ? {} : readWithoutNulls(text)),
 }

@@ -1,8 +1,8 @@
-import { checkNull } from '../../../kit/texts/checkNull.ts'
 import { type JsonObject, objectsIn } from '../../../kit/texts/jsonValues.ts'
 import { readObject } from '../../../kit/texts/readObject.ts'
 import type { Exchange } from '../../exchange.ts'
 import { shortObject } from '../../words.ts'
+import { isNothing } from '../../xmlReply.ts'
 import { type FilterValues, plainFilter } from './filterText.ts'
 import { readWithoutNulls } from './readWithoutNulls.ts'
 
@@ -77,6 +77,8 @@ export interface DashboardMetadata {
 }
 
 const objectIn = (value: unknown): JsonObject => (value instanceof Object && !Array.isArray(value) ? (value as JsonObject) : {})
+/** One alone may come without its list. */
+const listIn = (value: unknown): JsonObject[] => objectsIn([value].flat())
 const textIn = (value: unknown): string => String(value ?? '')
 const textsIn = <Name extends string>(given: JsonObject, names: readonly Name[]): Record<Name, string> =>
   Object.fromEntries(names.map((name) => [name, textIn(given[name])])) as Record<Name, string>
@@ -86,7 +88,7 @@ function readFilter(given: JsonObject): DashboardFilter {
   return {
     ...textsIn(given, ['col_name', 'col_descr', 'type', 'default_value', 'show_ontitle', 'multi_opt', 'dataSource']),
     layout: given.layout,
-    filterValues: { item: objectsIn(item).map((one) => textsIn(one, ['data', 'display'])), selectAll: textIn(selectAll) === 'true' },
+    filterValues: { item: listIn(item).map((one) => textsIn(one, ['data', 'display'])), selectAll: textIn(selectAll) === 'true' },
   }
 }
 
@@ -94,7 +96,7 @@ const componentTexts = ['datasourceId', 'compTitle', 'compType', 'compCss', 'com
 
 const readComponent = (given: JsonObject): ComponentConfig => {
   const texts: Pick<ComponentConfig, (typeof componentTexts)[number]> = textsIn(given, componentTexts)
-  return Object.assign({}, given, texts, { obj_links: objectsIn(given.obj_links) })
+  return Object.assign({}, given, texts, { obj_links: listIn(given.obj_links) })
 }
 
 const readDatasource = (given: JsonObject): DashboardDatasource => ({
@@ -106,19 +108,19 @@ const readDatasource = (given: JsonObject): DashboardDatasource => ({
 /** Throws when it describes no view: there would be nothing to see. */
 export function readDashboardMetadata(text: string): DashboardMetadata {
   const given = readObject(text)
-  const view = objectsIn(given?.view)
+  const view = listIn(given?.view)
   if (!given || !view.length) throw new Error('No dashboard.')
   const filters = objectIn(given.filters)
   const about = objectIn(given.USER_INFO)
   return {
     ...textsIn(given, ['title', 'sub_title']),
     USER_INFO: textsIn(about, Object.keys(about)),
-    filters: { display: textIn(filters.display), filter: objectsIn(filters.filter).map(readFilter) },
+    filters: { display: textIn(filters.display), filter: listIn(filters.filter).map(readFilter) },
     datasource: Object.fromEntries(Object.entries(objectIn(given.datasource)).map(([id, one]) => [id, readDatasource(objectIn(one))])),
     view: view.map((one) => ({
       ...textsIn(one, ['name', 'type']),
-      links: objectsIn(one.links),
-      components: objectsIn(one.components).map(readComponent),
+      links: listIn(one.links),
+      components: listIn(one.components).map(readComponent),
     })),
   }
 }
@@ -150,7 +152,7 @@ export const dashboardFigures: Exchange<{ servlet: string; filters: FilterValues
     return hasFailed(reply) ? reply : undefined
   },
   read(text) {
-    const reply = checkNull(text.trim()) ? readWithoutNulls(text) : []
+    const reply = isNothing(text) ? [] : readWithoutNulls(text)
     if (!(reply instanceof Object)) throw new Error('No figures.')
     return reply
   },
