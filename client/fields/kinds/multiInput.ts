@@ -68,7 +68,7 @@ export function drawValues(field: Descriptor, value: string, entry: FieldEntry, 
   const choose = (list: string): void => {
     const before = entry.value
     if (list === before) return
-    entry.choose(list)
+    entry.type(list)
     takeSeveral(entry, before)
   }
   const addOffered = (one: string): void => choose(addValue(entry.value, one, true))

@@ -100,10 +100,11 @@ test('who is one of several, by a typed code or no longer, brings his name along
   field.remove()
 })
 
-test('where the list of several values can not be had, the field says that the rest belongs to those before', async () => {
+test('where the list of several values can not be had, the field says that the rest belongs to those before, also where the server is asked', async () => {
   await letFail({ what: 'status 500', action: 'AUTO_SEARCH_POPHELP', times: 9 })
   const { fields, context, model } = customerForm({ MULTI_OPT: '1' }, 'C0,C1')
-  const field = drawField(fields[0]!, context)
+  // It may say no more than a price.
+  const field = drawField(fields[0]!, { ...context, asksServer: () => true })
   document.body.append(field)
   await userEvent.click(page.getByRole('button', { name: 'Remove C0' }))
   await expect.poll(() => [model.matchOf('Detail1.1.cust_code'), model.unmatched()]).toEqual(['C0,C1', ['Detail1.1.cust_code']])

@@ -74,11 +74,14 @@ export function takeTyped(entry: FieldEntry): void {
  * chosen from its list.
  */
 export function takeSeveral(entry: FieldEntry, before: string): void {
-  const { field, context } = entry
+  const { field, context, value } = entry
   const { model, until } = context
   const lookup = field.lookup && takesSeveral(field.lookup) ? lookupOf(field, context) : undefined
+  if (lookup && context.awaitLookup) entry.lookedUp = value
+  else entry.done()
   if (!lookup) return
   const take = (rows?: readonly LookupRow[]): void => {
+    if (entry.lookedUp === value) entry.lookedUp = undefined
     if (until.aborted) return
     const old = model.matchOf(field.id) ?? before
     const rowsOf = (values: string): LookupRow[] =>
@@ -87,7 +90,8 @@ export function takeSeveral(entry: FieldEntry, before: string): void {
         .filter((row) => row !== undefined)
     const now = rowsOf(entry.value)
     takeChoice(entry, now, [...now, ...rowsOf(old)], undefined, old)
-    model.noteMatch(field.id, rows || context.asksServer?.(field.id) ? undefined : old)
+    entry.done()
+    model.noteMatch(field.id, rows ? undefined : old)
   }
   const taken = unlessEnded(until, within(longestWait, findRows(lookup, '')))
     .catch(() => undefined)
