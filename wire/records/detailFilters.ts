@@ -1,4 +1,5 @@
 import { attributeOf, findDetails } from './detailXml.ts'
+import { readRecordRows } from './recordRows.ts'
 
 const filter = (xml: string, form: number, keep: (detail: Element) => boolean): string =>
   findDetails(xml, form)
@@ -18,3 +19,9 @@ export const filterNonDeletedDetails = (xml: string, form: number): string =>
     const attribute = attributeOf(detail)
     return attribute !== undefined && !['', 'D'].includes((attribute.getAttribute('updateFlag') ?? 'E').toUpperCase())
   })
+
+/** All rows of a record but those that are to be deleted. */
+export const withoutDeleted = (details: string): string =>
+  readRecordRows(details)
+    .map(({ element }) => (isDeleted(element) ? '' : element.outerHTML))
+    .join('')

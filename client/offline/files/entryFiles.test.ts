@@ -59,6 +59,11 @@ test('a photo that waits with its entry stays behind where its user has replaced
   noteStoredFiles('visitDEMO1')
   await dropLostPhotos('visitDEMO1', details.replace('1.jpg', '2.jpg'))
   expect(attachCachingIds('visitDEMO1')).toEqual([attachments[1]])
+
+  // With a booked line that is deleted goes what was taken there.
+  noteStoredFiles('visitDEMO1')
+  await dropLostPhotos('visitDEMO1', details.replace('<shelf>', '<attribute updateFlag="D"/>$&'))
+  expect(attachCachingIds('visitDEMO1')).toEqual([attachments[1]])
   await offlineStore.change(() => [])
 })
 

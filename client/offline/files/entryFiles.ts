@@ -3,6 +3,7 @@ import { debug } from '../../../kit/log.ts'
 import { ofUser } from '../../../kit/ofUser.ts'
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { readList } from '../../../kit/texts/lists.ts'
+import { withoutDeleted } from '../../../wire/records/detailFilters.ts'
 import { hear } from '../../core/news.ts'
 import { makeRoom } from '../../core/storage/makeRoom.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
@@ -75,7 +76,8 @@ export async function dropLostPhotos(entry: string, details: string): Promise<vo
   const [files, stored] = [await ContentCache.recordsOf(attachCachingIds(entry)), storedFiles(entry)]
   // Those of an entry that waits on this phone may have been taken days ago.
   const before = offlineStore.find(entry)?.finish.details ?? ''
-  const isLost = (name: string): boolean => !details.includes(name) && (takenPhotos.has(name) || before.includes(name))
+  const rows = withoutDeleted(details)
+  const isLost = (name: string): boolean => !rows.includes(name) && (takenPhotos.has(name) || before.includes(name))
   const lost = files.flatMap(({ local_id, file_name }) => (isLost(file_name) ? local_id : []))
   for (const file of lost) removeAttachCachingId(entry, file)
   await ContentCache.remove(lost.filter((file) => !stored.includes(file)))
