@@ -5,9 +5,9 @@ import { keptByConnection } from '../../core/storage/connectionKey.ts'
 import type { ObjDetails } from '../details/ObjDetails.ts'
 import { text } from '../texts.ts'
 
-/** The server has none, or can't be reached now. */
+/** The server has none, doesn't know what is asked for, or can't be reached now. */
 const isNone = (answer: Answer<unknown>): boolean =>
-  answer.kind === 'refused' ? isNo(answer.text) : answer.kind === 'failed' && (answer.status === 0 || answer.status === 200)
+  answer.kind === 'refused' ? isNo(answer.text) : answer.kind === 'failed' && [0, 200, 404].includes(answer.status)
 
 /** Adds to the details of an object the lookups of its fields: first the lookups for all objects, then the object's own. */
 export async function populatePopHelpFieldsList(
