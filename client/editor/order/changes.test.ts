@@ -77,6 +77,16 @@ test('a value that has left before the user was done with its field is sent once
   expect(sent).toEqual(['quantity'])
 })
 
+test('whoever takes another lot of the same item, while the server is busy with the first, has the price of the second', async () => {
+  const editor = await openLine()
+  await letFail({ what: 'late', action: 'ITEM_CHANGE', ms: 200 })
+  enterValue(editor, 'Detail2.1.item_code', '11037')
+  editor.model.type('Detail2.1.item_name', 'Lot 2')
+  fieldChanged(editor, 'Detail2.1.item_code')
+  await isIdle(editor)
+  expect(sent).toEqual(['item_code', 'item_code'])
+})
+
 test.each([
   [{ what: 'refused' }, 'The server has refused this.', ['quantity']],
   [{ what: 'empty' }, 'A data or application error occurred.', ['quantity']],

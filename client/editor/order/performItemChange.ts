@@ -39,7 +39,7 @@ function failsAgain(editor: Editor, id: FieldId, isFailing: boolean): boolean {
 export async function performItemChange(editor: Editor, id: FieldId): Promise<Outcome> {
   const { model, place, left, ways } = editor
   const change = readChange(editor, id)
-  const { form, domID, field, value } = change
+  const { form, domID, field } = change
   if (field === 'select' || field === 'deselect') return confirmChoice(editor, form, domID)
   const row = model.getRow(form, domID)
   const isEnd = editor.order.press?.event === 'finish'
@@ -48,6 +48,8 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   if (!isOnline()) return failed(editor, isEnd ? objects.networkRequired : frame.poorNetwork)
 
   const since = editor.order.moments[id]
+  const writeRow = (): string => model.getWizardDetailXml(editor.entry.object.name, form, domID)
+  const sent = writeRow()
   const answer = await (form === taxForm ? askTaxChange : ways.askItemChange)(editor, `Detail${form}.${domID}.${field}`)
   // The page was left, or the row deleted or cancelled: the answer is of no use.
   if (left.aborted || model.getRow(form, domID) !== row) return 'refused'
@@ -67,8 +69,8 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
     return failed(editor, answer.message)
   }
   const rows = answer.kind === 'reply' ? answer.reply : await settle(editor, change, answer)
-  // The same value may wait to be sent a second time, with the changes of a new row: its user would read the same error twice.
-  if (readChange(editor, id).value === value) editor.order = told(editor.order, id)
+  // The same may wait to be sent a second time, with the changes of a new row: its user would read the same error twice.
+  if (writeRow() === sent) editor.order = told(editor.order, id)
   editor.isOutdated = !rows
   if (!rows) return 'refused'
   const before = textsBeside(editor, change)
