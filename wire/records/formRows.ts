@@ -100,12 +100,12 @@ export function splitForms(
     return details.map((detail, index) => {
       detail.setAttribute('domID', domIDs[index]!)
       const before = find?.(form, domIDs[index]!)
-      const dbID = before?.attributes.dbID
-      if (dbID && !detail.getAttribute('dbID')) detail.setAttribute('dbID', dbID)
-      const isAdded = record === 'new' || (before && isNewRow(before.fields.get(attributeNode)?.attributes.updateFlag, dbID))
+      const dbID = detail.getAttribute('dbID') || before?.attributes.dbID
+      if (dbID) detail.setAttribute('dbID', dbID)
+      const isAdded = before ? isNewRow(before.fields.get(attributeNode)?.attributes.updateFlag, dbID) : record === 'new' && !dbID
       // What the server puts into a new record counts also when nobody touches it, but not what it only offers.
       const isOffered = isLeftOpen(elementOf(detail, selectBox)?.textContent)
-      if (!isFlagged(detail) && !isAdded && !isOffered) flag(detail, 'E')
+      if (!isFlagged(detail) && !isOffered) flag(detail, isAdded ? 'A' : 'E')
       if (isNew(detail) && !isOffered) mark(detail, 'A')
       return detail.outerHTML
     })

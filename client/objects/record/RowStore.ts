@@ -139,7 +139,7 @@ export class RowStore {
     // A page needn't have what its user has taken out, nor say so: the server still has to hear of it.
     for (const [id, row] of before.rows) {
       const said = form.rows.get(id)
-      if (isDeleted(row) && (!said || isDeleted(said) || said.attributes.dbID === row.attributes.dbID)) form.rows.set(id, row)
+      if (isDeleted(row) && (!said || said.attributes.dbID === row.attributes.dbID)) form.rows.set(id, row)
     }
   }
 

@@ -51,12 +51,14 @@ test('a deleted row goes to the server as such, and not into the summary; one th
 test.each([
   ['without it', ''],
   ['that has it like the others', '<Detail2 domID="2" dbID="SO1:2"><qty>7</qty></Detail2>'],
-  ['that says so without its key', '<Detail2 domID="2"><attribute updateFlag="D"/><qty>7</qty></Detail2>'],
+  ['that has it without its key', '<Detail2 domID="2"><qty>7</qty></Detail2>'],
 ])('a line that is to be deleted still is after an answer of its page %s; others are booked or new as before', (_, deleted) => {
-  const [first, last] = ['1', '3'].map((domID) => `<Detail2 domID="${domID}"><qty>6</qty></Detail2>`)
+  const [first, ...others] = ['1', '3', '4'].map((domID) => `<Detail2 domID="${domID}"><qty>6</qty></Detail2>`)
   editor.rows.remove(2, '2')
-  editor.rows.getFormData(`<Root>${first}${deleted}${last}</Root>`, 2)
-  expect(rows(editor.rows.allDetails(), 2).sort()).toEqual(['1 SO1:1 6 E ', '2 SO1:2 7 D Y', '3  6 A Y'])
+  // Chosen among those that are offered it has the key of what was chosen.
+  editor.rows.store({ form: 2, domID: '4', attributes: { dbID: 'Oil' }, fields: new Map() })
+  editor.rows.getFormData(`<Root>${first}${deleted}${others.join('')}</Root>`, 2)
+  expect(rows(editor.rows.allDetails(), 2).sort()).toEqual(['1 SO1:1 6 E ', '2 SO1:2 7 D Y', '3  6 A Y', '4 Oil 6 A Y'])
 })
 
 test('the only line of a page stays out where its server begins anew, and proposes the line once more', () => {

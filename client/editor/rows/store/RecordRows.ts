@@ -82,11 +82,7 @@ export class RecordRows {
 
   /** Takes the forms that a reply names, and the page that it is about, which may be empty. The others stay as they are. */
   getFormData(reply: string, page?: number): void {
-    const find = (formNo: number, domID: string): RecordRow | undefined => {
-      const row = this.get(formNo, domID)
-      return row && isChosen(row) ? row : undefined
-    }
-    for (const [formNo, rows] of this.#split(reply, find)) {
+    for (const [formNo, rows] of this.#split(reply, this.get)) {
       // A server that has begun anew would propose once more what its user has taken out.
       const isEmptied = !this.forms.all(formNo).length && !this.forms.isBlank(formNo)
       if ((rows.length || formNo === page) && !isEmptied) this.forms.takeBack(formNo, rows)
