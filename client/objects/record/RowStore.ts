@@ -133,8 +133,13 @@ export class RowStore {
         for (const [name, field] of row.fields) field.unmatched = known?.fields.get(name)?.unmatched
       if (!known?.asked?.every(isSameField)) continue
       row.asked = known.asked
-      // A page needn't say what has been closed or hidden by that.
-      for (const [name, field] of row.fields) field.attributes = { ...known.fields.get(name)?.attributes, ...field.attributes }
+      // A page needn't say what has been closed or hidden by that. What it had closed itself is open where it doesn't say so again.
+      const came = known.source ? readDetails(known.source, formNo)[0]! : undefined
+      for (const [name, field] of row.fields) {
+        const flags = Object.entries(known.fields.get(name)?.attributes ?? {})
+        const since = flags.filter(([flag, value]) => came?.fields.get(name)?.attributes[flag] !== value)
+        field.attributes = { ...Object.fromEntries(since), ...field.attributes }
+      }
     }
     // A page needn't have what its user has taken out, nor say so: the server still has to hear of it.
     for (const [id, row] of before.rows) {

@@ -69,14 +69,15 @@ test('the only line of a page stays out where its server begins anew, and propos
   expect(editor.rows.of(2)).toEqual([])
 })
 
-test('what follows from a line is asked once: a field that was closed by that still is when its page comes back', () => {
+test('what follows from a line is asked once: a field closed by that stays so when its page comes back, but not one that the page had closed', () => {
+  const come = (quantity: string, price = ''): string[] => {
+    editor.rows.getFormData(`<Root><Detail2 domID="1" dbID="SO1:1"><qty>${quantity}</qty><price${price}/></Detail2></Root>`, 2)
+    return (['qty', 'price'] as const).filter((name) => editor.model.get(`Detail2.1.${name}`).protect)
+  }
+  expect(come('5', ' protect="1"')).toEqual(['price'])
   editor.rows.get(2, '1')!.asked = ['qty']
   editor.model.take([['Detail2.1.qty', { protect: true }]])
-  const come = (quantity: string): boolean => {
-    editor.rows.getFormData(`<Root><Detail2 domID="1" dbID="SO1:1"><qty>${quantity}</qty></Detail2></Root>`, 2)
-    return editor.model.get('Detail2.1.qty').protect
-  }
-  expect([come('5'), come('6')]).toEqual([true, false])
+  expect([come('5'), come('5'), come('6')]).toEqual([['qty'], ['qty'], []])
 })
 
 test('a line that is to be deleted still is after an action whose answer has it', () => {
