@@ -151,6 +151,18 @@ test('a value with a comma is still one when its list is opened again, and nothi
   board.leave()
 })
 
+test('a region that is chosen is asked for by its code, in whichever order its list has code and name', async () => {
+  const board = open(undefined, { page: 1 })
+  board.enter()
+  await page.getByRole('button', { name: 'Analysis scope, views and pages' }).click()
+  await letFail({ what: 'text', message: '<Root><row name="Denmark" region="DK"/></Root>', path: 'DashboardFilterServlet' })
+  await page.getByRole('button', { name: 'Choose Region' }).click()
+  await page.getByText('Denmark').click()
+  await page.getByRole('button', { name: /^Done/ }).click()
+  await expect.element(page.getByRole('button', { name: 'Choose Region' })).toHaveAttribute('fieldvalue', 'DK')
+  board.leave()
+})
+
 test('what couldn’t be had comes by itself once there is a network again', async () => {
   await letFail({ what: 'status 500', path: 'ParentMetaDataServlet' })
   const board = open(undefined, { page: 11 })

@@ -12,6 +12,7 @@ import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import { LooseForm, plainField } from '../../fields/layout/LooseForm.ts'
+import { valueColumn } from '../../objects/lookup/lookupColumns.ts'
 import { openPopHelp } from '../../objects/lookup/openPopHelp.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import { type Chosen, codesOf, plainValue, type ReportValue, type ReportValues } from '../figures/ReportValues.ts'
@@ -92,10 +93,11 @@ export class ZynDBRMobFilterCreator {
     const rows = await this.#valuesFor(filter)
     if (!rows || this.until.aborted) return
     const descriptor = describePopup({ MSG_TITLE: filter.label, MULTI_OPT: takesSeveral(filter.type) ? '1' : '', DEFAULT_COL: '1' })
-    const lookup = { object: '', form: 1, field: '', editorId: '', entry: '', descriptor, rows }
+    const lookup = { object: '', form: 1, field: filter.fieldName, editorId: '', entry: '', descriptor, rows }
     const current = chosen.map(({ code }) => code)
     const choice = await openPopHelp(lookup, { title: filter.label, current, until: this.until })
-    if (choice) keep(inWords(filter, choice.chosen.map(chosenRow)))
+    const read = (row: LookupRow): Chosen => chosenRow(row, valueColumn(lookup, row))
+    if (choice) keep(inWords(filter, choice.chosen.map(read)))
   }
 
   /** Nothing: they can't be had, and the user knows why. */
@@ -110,8 +112,9 @@ export class ZynDBRMobFilterCreator {
   }
 }
 
-/** The first column has the code, the second one says what it means. */
-function chosenRow(row: LookupRow): Chosen {
-  const [code = '', words = code] = Object.values(row)
+/** One column has the code, the next one says what it means. */
+function chosenRow(row: LookupRow, column: string): Chosen {
+  const { [column]: code = '', ...others } = row
+  const [words = code] = Object.values(others)
   return { code, words }
 }
