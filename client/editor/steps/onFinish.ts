@@ -27,6 +27,8 @@ import { getAllFormSummaryXsl } from './summary/getAllFormSummaryXsl.ts'
 export async function onFinish(editor: Editor): Promise<void> {
   if (!checkForm(editor) || !(await confirmUnmatched(editor))) return
   const record = { ...editedForm(editor, editor.formNo), details: editor.rows.allDetails() }
+  // As it is sent: a list that comes later may still change what stands in the form.
+  const own = editor.rows.generateAllFormXML()
   const watch = watchFinish()
   const result = await finish(editor, record)
   if (!result) return watch.end()
@@ -38,8 +40,7 @@ export async function onFinish(editor: Editor): Promise<void> {
   // At once: whoever closes the client while the summary is on its way would lose his photos. What was sent from the phone's list has its attachments noted there.
   if (booked) void logged('photo', 'removeTakenOut', () => removeTakenOut(idOf(object, editorId), record.details))
   if (booked && !stored) void logged('ZynSync', 'keepAttachments', () => keepAttachments(object, editorId, booked.key))
-  const own = (): string => editor.rows.generateAllFormXML()
-  const summary = booked ? await busy(text.booked, () => watch.summaryOf(booked, own)) : own()
+  const summary = booked ? await busy(text.booked, () => watch.summaryOf(booked, () => own)) : own
   watch.end()
   // When a stored transaction is sent, `ZynSync` tells the others.
   if (booked && !stored) tell('transaction finished', { object, key: booked.key, summary })
