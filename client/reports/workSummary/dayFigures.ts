@@ -27,7 +27,7 @@ export function modifyValuesInJsonForDaySummary(report: DailyReport, reply: Rows
   const counted = {
     ordval: writtenLike(amount, reply[0]?.ordval),
     tc: String(report.calls),
-    callbal: String(left > 0 ? left - 1 : left),
+    ...(reply[0]?.To_Calls && { callbal: String(left > 0 ? left - 1 : left) }),
     pc: String(customers.length),
     display: String(report.displays),
     tlsd: String(report.lines.length),

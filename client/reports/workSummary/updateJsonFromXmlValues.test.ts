@@ -32,6 +32,9 @@ test('today shows the report of this phone: items with their sums, calls that ar
     ['Salt', '1', '1', 'kg'],
   ])
   expect(day).toEqual([{ To_Calls: '10', ordval: '30.8', tc: '3', callbal: '6', pc: '1', display: '1', tlsd: '4' }])
+  // Nobody knows how many are left where the server hasn't said how many there were to be.
+  const { CurrentDaySummaryServlet: unplanned } = count({ CurrentDaySummaryServlet: [] }, report(today, 3, lines))
+  expect(unplanned).toEqual([{ ordval: '30.8', tc: '3', pc: '1', display: '1', tlsd: '4' }])
 })
 
 const row = (event_date: string, day_tlsd: string, day_count: string, Strg_Code: string) => ({
