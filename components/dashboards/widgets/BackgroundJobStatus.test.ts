@@ -47,3 +47,10 @@ test('while a job runs and is in sight the server is asked how far it is; a fini
   await expect.element(page.getByText('Line 52: no country.')).toBeVisible()
   end.abort()
 })
+
+test('a job that comes alone needs no list around it', async () => {
+  const data = { jobId: '1', jobTitle: 'Prices', percentage: 40 }
+  document.body.replaceChildren(Object.assign(document.createElement('background-job-status'), { dashboardData: { data } }))
+  await expect.element(page.getByText('Uploading Prices : 1')).toBeVisible()
+  document.body.replaceChildren()
+})

@@ -44,7 +44,7 @@ export class BackgroundJobStatus extends HostElement {
 
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (!changed.has('dashboardData')) return
-    this.jobs = rowsIn(this.dashboardData?.data).map(readJob)
+    this.jobs = rowsIn([this.dashboardData?.data].flat()).map(readJob)
     this.wait()
   }
 
