@@ -282,10 +282,11 @@ test('an error is marked also in the first row of a form that had none', async (
   expect(editor.model.get('Detail2.1.quantity').error).toBe('Not for sale')
 })
 
-test('what is entered while the list of a typed code is still on its way stays, whatever the server says of that code', async () => {
+test('what is entered while the list of a typed code is still on its way stays, whatever the server and the script say of that code', async () => {
   const editor = await openOld()
   if (editor.place.kind === 'form') document.body.append(editor.place.element)
   const message = '<Root><Detail1><terms>30 days</terms><delivery_note>-</delivery_note></Detail1></Root>'
+  editor.script = { itemchangeData: ({ field }) => (field === 'cust_code' ? message : ''), postItemchangeData: () => '' }
   await letFail([
     { what: 'late', action: 'AUTO_SEARCH_POPHELP', ms: 500 },
     { what: 'text', action: 'ITEM_CHANGE', message },

@@ -22,7 +22,7 @@ export function fieldChanged(editor: Editor, id: FieldId, before?: string, since
   if (change.value === before) return
   if (form === taxForm) holdTaxes(editor)
   const answer = editor.script?.itemchangeData(scriptCall(editor, id, before))
-  if (answer) applyScriptAnswer(editor, change, answer)
+  if (answer) applyScriptAnswer(editor, change, answer, since)
   const isPercentage = form === taxForm && field === 'tax_perc'
   if (isPercentage || editor.itemChangeFields.get(form)?.includes(field)) queueChange(editor, id, since)
   if (form === taxForm && field === 'tax_env')

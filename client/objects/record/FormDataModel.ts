@@ -123,15 +123,16 @@ export class FormDataModel {
   watch = (id: FieldId, draw: (field: Field) => void, until: AbortSignal): void => this.#watched.add(readFieldKey(id), draw, until)
 
   /**
-   * Takes over the rows of a reply; rows that it doesn't name stay. `since`: the server was asked then. Throws when it can't be read.
+   * Takes over the rows of a reply; rows that it doesn't name stay. `since`: what has been entered later stays, too. `isOwn`: a script of the
+   * page says it, not the server. Throws when it can't be read.
    */
-  loadDetailXml(formNo: number, reply: string, since?: number): void {
+  loadDetailXml(formNo: number, reply: string, since?: number, isOwn = since === undefined): void {
     const rows = readDetails(reply, formNo)
     this.#formNo = formNo
     for (const { domID, attributes, fields } of rows) {
       this.#domID = domID
       // A script only knows the rows that are there: one that it names is another.
-      if (since !== undefined && this.store.isGone(formNo, domID)) continue
+      if (!isOwn && this.store.isGone(formNo, domID)) continue
       const row = this.store.need(formNo, domID)
       // Until the record is booked the server still has what its user has taken out.
       if (isDeleted(row)) continue
