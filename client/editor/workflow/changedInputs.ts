@@ -2,16 +2,10 @@ type Input = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement
 
 const isTick = (input: Input): input is HTMLInputElement => /^(checkbox|radio)$/.test(input.type)
 
-/** As it has come: where the server has marked no choice, the browser shows one all the same. */
-function asItCame({ outerHTML }: HTMLSelectElement): HTMLSelectElement {
-  const template = document.createElement('template')
-  template.innerHTML = outerHTML
-  return template.content.querySelector('select')!
-}
-
 function isChanged(input: Input): boolean {
   if (input instanceof HTMLSelectElement) {
-    const { options } = asItCame(input)
+    // A copy is as the page has come: where the server has marked no choice, the browser shows one all the same.
+    const { options } = input.cloneNode(true) as HTMLSelectElement
     return [...input.options].some(({ selected }, index) => selected !== options[index]!.selected)
   }
   return isTick(input) ? input.checked !== input.defaultChecked : input.value !== input.defaultValue
