@@ -229,6 +229,8 @@ test('what belongs to a line stays with it when its key changes, also where anot
   expect([batches('1'), batches('2'), batches('7')]).toEqual([[], ['Bea'], ['Ada', 'Cleo']])
 
   await rename('2', '7')
+  await onOpen(editor, { event: 'open', row: '1' })
+  await onCancel(editor)
   await rename('1', '8')
   expect([batches('7'), batches('8')]).toEqual([['Bea'], ['Ada', 'Cleo']])
 

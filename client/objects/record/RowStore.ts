@@ -46,6 +46,8 @@ export interface RecordRow extends DetailRow {
   offer?: { asked: number; words: string }
   /** What has gone with the row, whose user may take it again. */
   removed?: readonly DetailRow[]
+  /** Of a row of a sub-form: the id of the row to which it has belonged alone. Several that have come to share a key may part again. */
+  owner?: string
 }
 
 /** Its user has taken out again what he had typed into a page for which the server had no row. `off`: the fields whose values say nothing. */

@@ -16,8 +16,6 @@ export class SubFormRowStore {
   protectedKeys = new Set<string>()
   /** The keys by which the parts of a row go, each by its column. */
   readonly #keys = new WeakMap<RecordRow, Map<string, string>>()
-  /** The row to which a part has belonged alone, by its id: rows that have come to share a key may part again. */
-  readonly #owners = new WeakMap<RecordRow, string>()
   /** By sub-form: the version of the parent form whose keys its rows have. */
   readonly #followed = new Map<number, number>()
 
@@ -86,8 +84,8 @@ export class SubFormRowStore {
     const renamed = this.store.all(formNo).flatMap((row) => {
       const key = valueIn(row, column)
       const sharing = rows.filter(([former]) => former === key)
-      if (sharing.length === 1) this.#owners.set(row, sharing[0]![2])
-      const [, own] = sharing.find(([, , domID]) => domID === this.#owners.get(row)) ?? []
+      if (sharing.length === 1) row.owner = sharing[0]![2]
+      const [, own] = sharing.find(([, , domID]) => domID === row.owner) ?? []
       const value = own ?? keys.get(key) ?? key
       return value === key || isDeleted(row) ? [] : [[`Detail${formNo}.${row.domID}.${column}`, { value }] as const]
     })
