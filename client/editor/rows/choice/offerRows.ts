@@ -109,7 +109,7 @@ export async function offerRows(editor: Editor, form: number, parent: RecordRow 
       const { domID, attributes, fields } = row
       const box = (!answer.stored && fields.get(selectBox)?.value) || 'false'
       // It may bear the key of what can be chosen: the record has no such row yet.
-      const own = new Map([[attributeNode, newAttribute], ...fields, [selectBox, { value: box, attributes: {} }]])
+      const own = new Map([...fields, [attributeNode, newAttribute], [selectBox, { value: box, attributes: {} }]])
       if (column) own.set(column, { attributes: {}, ...fields.get(column), value: key })
       return { form, domID: isTaken ? String(first + index) : domID, attributes, fields: own, offer: { asked: since, words: wordsOf(row) } }
     }),

@@ -67,7 +67,8 @@ test.each([
   const { length } = editor.rows.choiceOf(2)
   chooseRow(editor, 2, rowOf(editor, cheese).domID, true)
   const again = async (...fields: string[]): Promise<number> => {
-    const message = '<Root><Detail2 domID="90" dbID="11037"><item_code>11037</item_code><selectbox>false</selectbox></Detail2></Root>'
+    const message =
+      '<Root><Detail2 domID="90" dbID="11037"><attribute pkNames="item:"/><item_code>11037</item_code><selectbox>false</selectbox></Detail2></Root>'
     await letFail({ what: 'text', action: 'XML_DATA_DETAIL', message })
     await press(editor, 'previous')
     for (const field of fields) editor.model.type(`Detail1.1.${field}`, 'C1176')
