@@ -171,6 +171,16 @@ test('what is booked shows in the list: a changed record in its row, a new one o
     await renewed(feed, () => tell('transaction finished', { object: 'sales_order', key: 'SO-20001', summary }))
 })
 
+test('what was empty in all rows, and is filled in now, shows in the list, too', async () => {
+  const row = writeFeedRow('1', { domID: '1', keys: ['order_no'], fields: { order_no: 'SO-1' } })
+  await letFail({ what: 'text', path: 'HeaderDataFiles', message: writeFeedFile({ sheet: '', total: 1, rows: [row] }) })
+  open()
+  await expect.element(rows.first()).toHaveTextContent('SO-1')
+  const summary = writeXml('Root', writeXml('Detail1', { order_no: 'SO-1', city: 'Lyon' }, { domID: '1' }))
+  tell('transaction finished', { object: 'sales_order', key: 'SO-1', summary })
+  await expect.element(rows.first()).toHaveTextContent('Lyon')
+})
+
 test('after an edit each row stands for its own record, also where a key has a ":" of its own', async () => {
   const { feed } = open('ramp_time')
   await expect.poll(() => feed.rows.length).toBe(3)

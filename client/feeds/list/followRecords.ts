@@ -39,7 +39,7 @@ function updateRowFromSummary(feed: ZynHomePage, { summary, key }: News['transac
 const rowsWithAll = 20
 
 /** All that a row of the list has to say, from the summary of a record; nothing where that says less. */
-function wholeRow({ rows }: ZynHomePage, summary: string): Record<string, string> | undefined {
+function wholeRow({ rows, details }: ZynHomePage, summary: string): Record<string, string> | undefined {
   const [record] = summary ? readDetails(summary, 1) : []
   if (!record) return undefined
   const said = byName(Object.fromEntries([...record.fields].map(([name, { value, xml }]) => [name, xml === undefined ? value : undefined])))
@@ -48,7 +48,9 @@ function wholeRow({ rows }: ZynHomePage, summary: string): Record<string, string
     const value = columnValue(said, name)
     return value === undefined ? [] : [[name, value]]
   })
-  return whole.length && whole.length === names.size ? Object.fromEntries(whole) : undefined
+  // A column that was empty in all of them is filled in for the first time.
+  const first = details.columns.flatMap(({ fieldName }) => (said[fieldName] && !names.has(fieldName) ? [[fieldName, said[fieldName]]] : []))
+  return whole.length && whole.length === names.size ? Object.fromEntries([...whole, ...first]) : undefined
 }
 
 /** Where the server doesn't say what has become of a record, it may be gone. One that isn't here may have come, or have its lines here. */
