@@ -14,3 +14,8 @@ test.each(['one\vtwo', 'one&#11;two', 'one&#x0B;two'])('a control character cost
 test.each(['', 'false', '<a><b></a>', 'Session Expired'])('what is no XML gives nothing: %s', (text) => {
   expect(readXml(text)).toBeUndefined()
 })
+
+test('a value is the same where the server writes everything on a line of its own', () => {
+  const root = readXml('<Site>\n  <code>\n    <![CDATA[ HAM ]]>\n  </code>\n</Site>')
+  expect(root && textOf(root, 'code')).toBe(' HAM ')
+})

@@ -15,8 +15,9 @@ function parse(source: string): Element | undefined {
   return root && root.nodeName !== 'parsererror' && !root.getElementsByTagName('parsererror').length ? root : undefined
 }
 
+/** Servers that write every element on a line of its own put character data on one, too: what stands around it is no part of the value. */
 function dropBlanks(from: Element): void {
-  if (!from.firstElementChild) return
+  if (!from.firstElementChild && from.firstChild === from.lastChild) return
   let child = from.firstChild
   while (child) {
     const next = child.nextSibling
