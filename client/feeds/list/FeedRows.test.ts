@@ -2,10 +2,10 @@ import { expect, test } from 'vitest'
 import { writeFeedRow } from '../../../wire/records/feedRows.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { FeedRows } from './FeedRows.ts'
+import type { Loading } from './feedLoading.ts'
 
 const file = (...cities: string[]) => ({
   sheet: '',
-  total: 9,
   rows: cities.map((city, index) => writeFeedRow('1', { domID: String(index + 1), keys: ['city'], fields: { city } })),
 })
 
@@ -61,6 +61,22 @@ test('so many rows have come to a list that was complete that others may follow:
   // One has gone: for the server the next one is the eighth.
   rows.renew(rows.arrived, file('Aachen', 'Bonn', 'Celle', 'Emden', 'Fulda', 'Gotha', 'Halle'), 7)
   expect(rows.rangeOf(rows.askNext()!)).toEqual([8, 10])
+})
+
+test('a server that gives fewer rows at a time than it is asked for is asked for the rest, until nothing new comes', () => {
+  const rows = new FeedRows(new ObjDetails('customer'), 5)
+  const last = ['Lyon', 'Oslo', 'Riga']
+  for (const [cities, next] of [
+    [
+      ['Bonn', 'Kiel'],
+      [3, 7],
+    ],
+    [last, [6, 10]],
+    [last],
+  ] as const) {
+    rows.add(rows.askNext()!, { ...file(...cities), total: 9 }, false)
+    expect([rows.paging.kind, next]).toEqual(next ? ['more', rows.rangeOf(rows.paging as Loading)] : ['complete', undefined])
+  }
 })
 
 test('what somebody has deleted goes when other rows are asked for, and the next page leaves out no record', () => {
