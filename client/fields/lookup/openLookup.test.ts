@@ -103,11 +103,15 @@ test('who is one of several, by a typed code or no longer, brings his name along
 test('where the list of several values can not be had, the field says that the rest belongs to those before, also where the server is asked', async () => {
   await letFail({ what: 'status 500', action: 'AUTO_SEARCH_POPHELP', times: 9 })
   const { fields, context, model } = customerForm({ MULTI_OPT: '1' }, 'C0,C1')
+  const moments: (number | undefined)[] = []
+  const changed = (_: string, __?: string, since?: number): unknown => moments.push(since)
   // It may say no more than a price.
-  const field = drawField(fields[0]!, { ...context, asksServer: () => true })
+  const field = drawField(fields[0]!, { ...context, changed, asksServer: () => true })
   document.body.append(field)
   await userEvent.click(page.getByRole('button', { name: 'Remove C0' }))
+  model.type('Detail1.1.note', 'Entered meanwhile')
   await expect.poll(() => [model.matchOf('Detail1.1.cust_code'), model.unmatched()]).toEqual(['C0,C1', ['Detail1.1.cust_code']])
+  expect(moments.map((since) => since !== undefined && model.isEntered('Detail1.1.note', since))).toEqual([true])
   field.remove()
 })
 

@@ -80,6 +80,7 @@ export function takeSeveral(entry: FieldEntry, before: string): void {
   if (lookup && context.awaitLookup) entry.lookedUp = value
   else entry.done()
   if (!lookup) return
+  const since = model.leaving()
   const take = (rows?: readonly LookupRow[]): void => {
     if (entry.lookedUp === value) entry.lookedUp = undefined
     if (until.aborted) return
@@ -89,8 +90,8 @@ export function takeSeveral(entry: FieldEntry, before: string): void {
         .map((value) => rows?.find((row) => lookupValue(lookup, row).trim() === value))
         .filter((row) => row !== undefined)
     const now = rowsOf(entry.value)
-    takeChoice(entry, now, [...now, ...rowsOf(old)], undefined, old)
-    entry.done()
+    takeChoice(entry, now, [...now, ...rowsOf(old)], since, old)
+    entry.done(false, since)
     model.noteMatch(field.id, rows ? undefined : old)
   }
   const taken = unlessEnded(until, within(longestWait, findRows(lookup, '')))
