@@ -89,7 +89,8 @@ export class FeedRows {
     const added = this.arrived.length ? this.#without(all) : all
     // Some servers give fewer rows at a time than they are asked for.
     const next = asked.from + file.rows.length
-    if (this.isComplete && !isWhole && added.length && next - this.#gone <= (file.total ?? 0)) this.paging = { kind: 'more', from: next }
+    const isShort = !isWhole && added.length > 0 && file.rows.length < this.pageSize
+    if (isShort && next - this.#gone <= (file.total ?? 0)) this.paging = { kind: 'more', from: next }
     const wanted = this.#wanted(added)
     this.arrived = [...this.arrived, ...added]
     this.shown = [...this.shown, ...wanted]
