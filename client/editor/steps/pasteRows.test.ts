@@ -76,6 +76,11 @@ test('a server that only says yes to pasted rows is asked what follows from them
   ])
   await paste('<Detail2 domID="2"><item_code>11190</item_code></Detail2>')
   await expect.poll(() => words(editor.rows.of(2)[1]!)).toMatch(/^Butter/)
+
+  // So it does where the server has looked at the lines, and has only reckoned.
+  await letFail({ what: 'text', action: 'VALIDATE', message: '<Detail2><amount>441.00</amount></Detail2>' })
+  await paste('<Detail2 domID="2"><item_code>11343</item_code><quantity>15</quantity></Detail2>')
+  await expect.poll(() => words(editor.rows.of(2)[1]!)).toBe('Arborio rice, 10 kg 15 441.00')
 })
 
 test('who pastes in spite of a warning is not asked again when the page writes the rows anew', async () => {

@@ -13,6 +13,7 @@ import { holdsSeveral } from '../../objects/lookup/lookupColumns.ts'
 import type { RowMap } from '../../objects/record/FormDataModel.ts'
 import { text as objects } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
+import { textsBeside } from '../order/changedCell.ts'
 import { fieldChanged } from '../order/fieldChanged.ts'
 import type { Press } from '../order/order.ts'
 import { checkForm } from '../place/checkForm.ts'
@@ -61,25 +62,30 @@ export async function pasteRows(editor: Editor, { form = editor.formNo, xml = ''
   if (form === taxForm) holdTaxes(editor)
   const reply = answer?.kind === 'reply' ? answer.reply : isRefused ? confirmRows.read(answer.text) : undefined
   const asked = pasted.map(({ domID }) => domID)
-  if (reply?.kind === 'rows') takeRows(editor, form, asked, reply.xml, editor.model.leaving())
-  else for (const row of pasted) enterAgain(editor, row, before.get(row.domID)!)
+  const textsIn = ({ domID }: DetailRow): string => textsBeside(editor, { form, domID, field: '', value: '' })
+  const texts = pasted.map(textsIn)
+  const isReckoned = reply?.kind === 'rows'
+  if (isReckoned) takeRows(editor, form, asked, reply.xml, editor.model.leaving())
+  for (const [index, row] of pasted.entries())
+    if (!isReckoned || texts[index] === textsIn(row)) enterAgain(editor, row, before.get(row.domID)!, isReckoned)
   if (place.kind === 'rows' && place.formNo === form) return
   if (details.hasSeveralRows(form)) showTableFormPage(editor, form, parent)
   else showFreeFormPage(editor, form)
 }
 
 /**
- * Nobody has said what follows from the values of a row: each is entered as if its user had typed it, and brings that along. None of them gives
- * way to what follows from another.
+ * Nobody has said what follows from the values of a row, or, where the server has `isReckoned` with them, what belongs to its codes: each is entered
+ * as if its user had typed it, and brings that along. None of them gives way to what follows from another.
  */
-function enterAgain(editor: Editor, { form, domID, fields }: DetailRow, before: RowMap): void {
+function enterAgain(editor: Editor, { form, domID, fields }: DetailRow, before: RowMap, isReckoned: boolean): void {
   const { details, layouts, left, model } = editor
   const layout = layouts?.layouts.get(String(form))
   const described = layout ? describeFields(layout, details, form, domID) : []
   const context = fieldContext(editor, form, domID, left)
-  const values = [...fields].flatMap(([name, { value, xml }]) =>
-    name === attributeNode || xml !== undefined ? [] : [{ id: `Detail${form}.${domID}.${name}` as const, value, old: before[name] ?? '' }],
-  )
+  const values = [...fields].flatMap(([name, { xml }]) => {
+    const id = `Detail${form}.${domID}.${name}` as const
+    return name === attributeNode || xml !== undefined ? [] : [{ id, value: model.get(id).value, old: before[name] ?? '' }]
+  })
   for (const { id, value, old } of values) {
     const field = described.find((one) => one.id === id)
     if (field?.lookup && !holdsSeveral(field, field.lookup) && value !== old) {
@@ -88,7 +94,7 @@ function enterAgain(editor: Editor, { form, domID, fields }: DetailRow, before: 
       model.type(id, old)
       entry.type(value)
       takeTyped(entry)
-    } else {
+    } else if (!isReckoned) {
       model.type(id, value)
       fieldChanged(editor, id)
     }
