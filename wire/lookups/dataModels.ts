@@ -29,7 +29,9 @@ const elements: Readonly<Record<keyof DataModelRecord, string>> = {
 const fields = Object.entries(elements) as [keyof DataModelRecord, string][]
 
 export const readDataModelLog = (log: string): DataModelRecord[] =>
-  elementsOf(readXml(log), 'Detail').map((one) => Object.fromEntries(fields.map(([field, name]) => [field, textOf(one, name)])) as never)
+  elementsOf(readXml(log), 'Detail').map(
+    (one) => Object.fromEntries(fields.map(([field, name]) => [field, textOf(one, name).trim()])) as never,
+  )
 
 export const writeDataModelLog = (records: readonly DataModelRecord[]): string =>
   writeXml('Root', records.map((one) => writeXml('Detail', Object.fromEntries(fields.map(([field, name]) => [name, one[field]])))).join(''))

@@ -34,7 +34,7 @@ beforeEach(async () => {
 afterEach(() => startAfresh())
 
 test('the log says what may be used until when, and which objects work without a network', async () => {
-  const log = writeDataModelLog([model('items', dayFrom(0)), model('prices'), model('sites', dayFrom(1)), model('items', dayFrom(-1))])
+  const log = writeDataModelLog([model('items', dayFrom(1)), model('prices'), model('sites', dayFrom(1)), model('items  ', dayFrom(0))])
   await answerWith(writeOffered({ log, objects: "'visit','sales_order'" }))
   await ZynDMHandler.getDataModelLog()
   expect(['items', 'prices', 'sites', 'unknown'].filter(checkValidity)).toEqual(['prices', 'sites', 'unknown'])
