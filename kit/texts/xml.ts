@@ -1,3 +1,5 @@
+import { checkNull } from './checkNull.ts'
+
 const text = 3
 const data = 4
 const element = 1
@@ -51,9 +53,9 @@ export function textOf(from: Element, name: string): string {
   return inside?.map((child) => child.textContent ?? '').join('') ?? ''
 }
 
-/** One text for each name. */
+/** One text for each name, of what the server itself has to say: it may write "null" where there is none. */
 export const textsOf = <Name extends string>(from: Element, names: readonly Name[]): Record<Name, string> =>
-  Object.fromEntries(names.map((name) => [name, textOf(from, name)])) as Record<Name, string>
+  Object.fromEntries(names.map((name) => [name, checkNull(textOf(from, name))])) as Record<Name, string>
 
 const isName = /^(?:[\p{L}_][\p{L}\p{N}_.-]*:)?[\p{L}_][\p{L}\p{N}_.-]*$/u
 const escapes: Record<string, string> = {

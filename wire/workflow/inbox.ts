@@ -1,4 +1,3 @@
-import { checkNull } from '../../kit/texts/checkNull.ts'
 import { elementOf, textsOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import { findAction, predefinedRemarks, writeProcess } from '../details/processDetails.ts'
 import type { Exchange } from '../exchange.ts'
@@ -17,11 +16,7 @@ export interface WorkflowEntry extends Record<(typeof fields)[number], string> {
 }
 
 export const readInbox = (text: string): WorkflowEntry[] =>
-  readListXml(text, 'entry').map((entry) => {
-    const texts = textsOf(entry, fields)
-    for (const name of fields) texts[name] = checkNull(texts[name])
-    return { ...texts, actions: readActions(entry) }
-  })
+  readListXml(text, 'entry').map((entry) => ({ ...textsOf(entry, fields), actions: readActions(entry) }))
 
 /** An entry without a process may be signed and rejected. */
 function readActions(entry: Element): WorkflowEntry['actions'] {

@@ -48,6 +48,13 @@ export async function ownKey(application: string): Promise<string> {
   return names.map((whose) => recordKey(application, ...whose)).find((key) => !stored.has(key))!
 }
 
+/** How the name of the present user is written on this device: phones begin it with a capital as they like, and his server needn't say his code. */
+export async function usualName(): Promise<string> {
+  const { userId: curUser, serverUrl: currhostUrl, hosted } = signIn
+  const own = [...(await storedConnections()).values()].find((one) => isSameUser(one, { curUser, currhostUrl }, hosted))
+  return own?.curUser ?? curUser
+}
+
 /**
  * Whoever corrects the address of his connection's server finds there what is kept for him, unless he has another connection there. `users`: his
  * names.

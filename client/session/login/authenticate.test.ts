@@ -6,6 +6,7 @@ import { phone } from '../../../standin/phone/phone.ts'
 import { letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { session } from '../../core/session.ts'
+import { storeConnection } from '../connections/connections.ts'
 import { beginSignIn, type Stop } from '../signIn.ts'
 import { text } from '../texts.ts'
 import { authenticate } from './authenticate.ts'
@@ -147,4 +148,13 @@ test('whose server wants a code at each sign-in is asked once, but has nothing f
   expect(session.user.userID).toBe('VERIFY')
   network('POOR')
   expect(await signIn('VERIFY')).toMatchObject({ message: 'Poor Network' })
+})
+
+test('whose server says no more than that he may come in is the same user each time, however his phone begins his name', async () => {
+  const message = '<Root><STATUS_CODE>ACCEPTED</STATUS_CODE><DEVICE_STATUS>null</DEVICE_STATUS><Message>null</Message></Root>'
+  await letFail({ what: 'text', action: 'MZLOGIN', message, times: 2 })
+  expect(await signIn('demo')).toBeUndefined()
+  await storeConnection()
+  expect(await signIn('Demo')).toBeUndefined()
+  expect(session.user.userID).toBe('demo')
 })

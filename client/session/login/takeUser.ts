@@ -7,13 +7,13 @@ import { session } from '../../core/session.ts'
 import { bringOwnValues } from '../../core/storage/keptForUser.ts'
 import { noteServers } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
-import { noteCorrection } from '../connections/connections.ts'
+import { noteCorrection, usualName } from '../connections/connections.ts'
 import { signIn } from '../signIn.ts'
 import { workplace } from '../workplace/formerWorkplace.ts'
 
 /** The session of an accepted user, from what the server says of him. */
 export async function takeUser(reply: LoginReply): Promise<void> {
-  const userID = reply.USER_CODE || signIn.userId
+  const userID = reply.USER_CODE || (await usualName())
   // What is known for him holds for one server only.
   if (session.user.userID !== userID || workplace().server !== serverName(signIn.serverUrl)) forgetUser()
   const users = [...new Set([userID, signIn.userId])]
