@@ -1,5 +1,5 @@
 import { logged } from '../../../kit/log.ts'
-import { login, readDeviceCheck, readLoginReply } from '../../../wire/signIn/login.ts'
+import { type LoginRequest, login, readDeviceCheck, readLoginReply } from '../../../wire/signIn/login.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { signIn } from '../signIn.ts'
 import { text } from '../texts.ts'
@@ -13,10 +13,10 @@ const manner = () => ({ server: signIn.serverUrl, busy: text.authenticatingUser 
 
 /**
  * Asks for the code that the server has sent to the user. Gives the login reply to the right one, which may be empty, or nothing when he gives
- * up. `isKnown`: the server has said before who he is.
+ * up. `isKnown`: the server has said before who he is. `more`: what the request said that has led here.
  */
-export async function verifyDevice(isKnown: boolean): Promise<string | undefined> {
-  const reply = await askForCode({ message: text.codeSent, done: text.done, check: checkCode })
+export async function verifyDevice(isKnown: boolean, more: Partial<LoginRequest> = {}): Promise<string | undefined> {
+  const reply = await askForCode({ message: text.codeSent, done: text.done, check: (code) => checkCode(code, more) })
   if (reply === undefined) void logged('MZLogin', 'cancel click', cancel)
   return reply === '' && !isKnown ? signInOnceMore() : reply
 }
@@ -33,8 +33,8 @@ async function cancel(): Promise<void> {
   await ask(login, await loginRequest(signIn.road, { action: 'CANCEL_DEVICE_VREFN' }), { ...manner(), sender: 'anybody' })
 }
 
-async function checkCode(code: string): Promise<CodeCheck<string>> {
-  const request = await loginRequest(signIn.road, { action: 'VERIFY_USER_DEVICE', DEVICE_VER_CODE: code })
+async function checkCode(code: string, more: Partial<LoginRequest>): Promise<CodeCheck<string>> {
+  const request = await loginRequest(signIn.road, { ...more, action: 'VERIFY_USER_DEVICE', DEVICE_VER_CODE: code })
   const answer = await sendLogin(request, manner())
   if (answer.kind !== 'reply') return 'message' in answer ? { message: answer.message } : {}
   const checked = logged('MZLogin', 'checkCode', () => readDeviceCheck(answer.reply))

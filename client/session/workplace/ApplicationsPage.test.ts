@@ -61,6 +61,17 @@ test('a double tap chooses once, and the first page is that of the chosen applic
   fetched.mockRestore()
 })
 
+test('a server that wants a code for the chosen application, too, gets it', async () => {
+  await enter('DEMO')
+  const message = '<Reply><STATUS_CODE>ACCEPTED</STATUS_CODE><DEVICE_STATUS>VERIFY</DEVICE_STATUS></Reply>'
+  await letFail({ what: 'text', action: 'MZLOGIN', message })
+  await tap('Warehouse')
+  await page.getByRole('textbox').fill('48213')
+  await tap('Done')
+  await tap('Les Halles')
+  await expect.element(title).toHaveTextContent('Home of Warehouse Management: Saint-Étienne & Århus')
+})
+
 test('two applications with one description are told apart by their codes', async () => {
   await letFail({ what: 'text', path: 'WebWXPAuthenticateServlet', message: 'SFA[Sales],SFB[Sales],WMS[Goods]' })
   await enter('DEMO')

@@ -31,10 +31,17 @@ async function openApplication(application: string): Promise<boolean> {
 
 /** The server learns which application the user is in; it may refuse him this one. */
 async function requestServer(application: string): Promise<boolean> {
-  const request = await loginRequest('again', { conApplNm: application })
+  const more = { conApplNm: application }
+  const request = await loginRequest('again', more)
   const reply = await insist(() => ask(login, request, { sender: 'newcomer', busy: text.loadingApplication }), text.loginNotSent)
   if (reply === undefined) return false
-  const outcome = loginOutcome(readLoginReply(reply))
+  let outcome = loginOutcome(readLoginReply(reply))
+  if (outcome.kind === 'verify by code') {
+    const { verifyDevice } = await import('../login/verifyDevice.ts')
+    const verified = await verifyDevice(true, more)
+    if (!verified) return verified === ''
+    outcome = loginOutcome(readLoginReply(verified))
+  }
   if (outcome.kind === 'accepted') return true
   await ZynAlert.showAlert(outcome.kind === 'stop' ? outcome.message : text.authenticationFailed)
   return false
