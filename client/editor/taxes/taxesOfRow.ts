@@ -2,6 +2,7 @@ import { changeTaxes, isRecalculated, setRecalculated, taxField, taxForm, taxRow
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { RecordRow } from '../../objects/record/RowStore.ts'
 import type { Editor } from '../Editor.ts'
+import { forget } from '../order/order.ts'
 
 /** The field in which the taxes of a row lie. */
 export const taxFieldOf = ({ formNo, domID }: { formNo: number; domID: string }): FieldId => `Detail${formNo}.${domID}.${taxField}`
@@ -41,4 +42,6 @@ export function leaveTaxes(editor: Editor): void {
   keepTaxes(editor)
   editor.rows.showTaxes([])
   editor.taxed = undefined
+  // What the server still hasn't heard of them it can't be told any more, and nobody is to wait for it in another row.
+  editor.order = forget(editor.order, `Detail${taxForm}.`)
 }
