@@ -52,6 +52,7 @@ test.each<[string, Any, string, unknown]>([
   ['a removal', removeDocument, '<Root><Detail>Deleted Failure</Detail></Root>', 'kept'],
   ['a removal', removeDocument, 'Error : Insufficient Privileges', 'no rights'],
   ['pages', preparePages, 'rest\\stream\\7', 'rest\\stream\\7'],
+  ['pages', preparePages, '%PDF-1.4\n1 0 obj<</Title (a/b)', ''],
   ['pages', preparePages, 'Stocktaking until 14:00', 'unknown'],
   ['pages', preparePages, 'No path: INVALID_DOCUMENT', 'signed out'],
 ])('%s: %#', (_, exchange, text, expected) => {

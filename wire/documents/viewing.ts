@@ -14,7 +14,13 @@ interface Wanted {
   isPacked: boolean
 }
 
-/** Has the server make pages of a document that browsers can't show; the answer is their path, which those of a packed one don't need. */
+/** How the files begin of which pages are wanted. */
+const starts = ['%PDF', 'PK\u0003']
+
+/**
+ * Has the server make pages of a document that browsers can't show; the answer is their path, which those of a packed one don't need. Empty
+ * where it makes none, and sends the document itself.
+ */
 export const preparePages: Exchange<Wanted, string> = {
   needs: 'proof',
   method: 'POST',
@@ -29,6 +35,7 @@ export const preparePages: Exchange<Wanted, string> = {
   }),
   sessionOver: 'INVALID_DOCUMENT',
   read(text) {
+    if (starts.some((start) => text.startsWith(start))) return ''
     const path = checkNull(text.trim())
     if (path.startsWith('<') || (path && !/[\\/]|\.\w+$/.test(path))) throw new Error('No path.')
     return path

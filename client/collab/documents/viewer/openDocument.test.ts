@@ -135,6 +135,15 @@ test.each([
   await press('Back')
 })
 
+test('a browser saves a document of which the server makes no pages', async () => {
+  await letFail({ what: 'text', action: 'GET_DOCUMENT', message: '%PDF-1.4' })
+  const saving = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockReturnValue()
+  await open(hosted, {})
+  expect(saving.mock.contexts).toMatchObject([{ download: prices.name, href: expect.stringContaining('DOC_ID=PRICES') }])
+  expect(viewer.query()).toBeNull()
+  saving.mockRestore()
+})
+
 test.each([
   ['docx', hosted, 'No preview available for docx'],
   ['TXT', {}, 'No preview available for txt'],

@@ -1,8 +1,9 @@
+import { saveByBrowser } from '../../../../kit/saveByBrowser.ts'
 import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
 import { extractedPath, preparePages, viewerPath } from '../../../../wire/documents/viewing.ts'
 import { text } from '../../texts.ts'
 import { type ContentType, contentTypeOf } from '../contentTypes.ts'
-import { hostOf } from '../documentAddress.ts'
+import { documentAddress, hostOf } from '../documentAddress.ts'
 import type { Served } from '../ZynPlugin.ts'
 
 const kinds: (ContentType | undefined)[] = ['PDF', 'OO_WORD', 'OO_SPREADSHEET', 'OO_PRESENTATTION', 'ZIP']
@@ -10,16 +11,18 @@ const kinds: (ContentType | undefined)[] = ['PDF', 'OO_WORD', 'OO_SPREADSHEET', 
 /** Whether the server can make pages of it for a browser. */
 export const hasPages = ({ edition }: Served, { type }: AttachedDocument): boolean => kinds.includes(contentTypeOf(edition, type))
 
-/** The address of the pages that the server has made of a document; nothing where its user knows why there are none. */
-export async function findPages(plugin: Served, { id, type }: AttachedDocument): Promise<string | undefined> {
+/** The address of the pages that the server has made of a document; nothing where its user knows why there are none, or gets it as a file. */
+export async function findPages(plugin: Served, { id, type, name }: AttachedDocument): Promise<string | undefined> {
   const { edition, settings } = plugin
   const { enterprise, documentParam, isViewOnly } = settings
   const isPacked = contentTypeOf(edition, type) === 'ZIP'
   const server = hostOf(plugin)
   const wanted = { id, type, enterprise, documentParam, isViewOnly, isPacked }
   const answer = await edition.ask(preparePages, wanted, { server, busy: text.preparing })
-  if (answer.kind === 'reply') return server + (isPacked ? extractedPath(id) : viewerPath(answer.reply))
-  if ('message' in answer) await edition.say(answer.message)
+  if (answer.kind === 'reply' && isPacked) return server + extractedPath(id)
+  if (answer.kind === 'reply' && answer.reply) return server + viewerPath(answer.reply)
+  if (answer.kind === 'reply') saveByBrowser(documentAddress(plugin, id, type), name)
+  else if ('message' in answer) await edition.say(answer.message)
   return undefined
 }
 
