@@ -31,7 +31,9 @@ export const readListXml = (text: string, name: string): Element[] => elementsOf
 /** Headers tell of the server, not of the list. */
 export const saysSomething = (root: Element): boolean =>
   [...root.childNodes].some((node) =>
-    node.nodeType === root.nodeType ? node.nodeName !== 'Header' && saysSomething(node as Element) : Boolean(node.textContent?.trim()),
+    node.nodeType === root.nodeType
+      ? node.nodeName !== 'Header' && saysSomething(node as Element)
+      : Boolean(checkNull(node.textContent?.trim())),
   )
 
 /** An empty list as phones keep it: their stores know no empty texts. */
