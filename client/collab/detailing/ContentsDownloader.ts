@@ -44,9 +44,10 @@ export async function requestContentsList(): Promise<string | undefined> {
   const state = downloads()
   // A browser has them from the server.
   if (!isOnline() || session.hostedMode) return undefined
-  const answer = await ask(newContents, { existing: await existingContents() }, { busy: false, unattended: true })
+  const existing = await existingContents()
+  const answer = await ask(newContents, { existing }, { busy: false, unattended: true })
   if (state.over.signal.aborted || state.isRunning) return undefined
-  if (answer.kind === 'reply') state.queue = answer.reply
+  if (answer.kind === 'reply') state.queue = answer.reply.filter(({ id }) => !existing.split(':').includes(id))
   // What was found before is still offered.
   else if (!state.queue.length) return 'message' in answer ? text.noContentsList + answer.message : undefined
   showNewContents(state.queue.length ? text.newContents : '')

@@ -63,6 +63,12 @@ test('new contents come one after another, once their user wants them; one that 
   await deleteFile('orel/cache/downloads/files/DEMO', 'PRICES_PRICES.pdf')
   await requestContentsList()
   expect(parametersOf('GET_COLLAB_CONTENTS_LIST')[0]?.get('COLLAB_EXISTS')).toBe('ROAST:TOUR:ROAST-2:RETURNS:TOUR-2:ROAST-3:TERMS:')
+  await expect.element(notice).toHaveTextContent('New contents available')
+  // Some servers tell of all that there are, each time.
+  const message = '<DOC_INFO_LIST><DOC_INFO DOC_ID="ROAST" DOC_TYPE="mp4"/></DOC_INFO_LIST>'
+  await letFail({ what: 'text', action: 'GET_COLLAB_CONTENTS_LIST', message })
+  await requestContentsList()
+  expect(notice.query()).toBeNull()
 })
 
 test('a film is shown underground, and what its user thinks of it reaches the server once, however much he did there', async () => {
