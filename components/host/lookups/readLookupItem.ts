@@ -10,6 +10,8 @@ export interface LookupItem {
 }
 
 const text = (value: unknown): string => String(value ?? '')
+/** What has no name is called by its code: servers send an empty one, or null. */
+const nameFrom = (name: unknown, code: unknown): string => (text(name).trim() ? text(name) : text(code))
 
 /** The column whose values are chosen, for rows whose code is something else. */
 export interface Wanted {
@@ -27,11 +29,12 @@ export function readLookupItem(row: Row, wanted?: Wanted): LookupItem {
   const column = wanted && (columnOf(row, wanted.column) ?? Object.keys(row)[(wanted.place ?? 0) - 1])
   if (column !== undefined) return readWanted(row, column, wanted?.isNamed)
   if (!('id' in row)) {
-    const [id, name = id] = Object.values(row)
-    return { id: text(id), value: text(name), label: text(name) }
+    const [id, given] = Object.values(row)
+    const name = nameFrom(given, id)
+    return { id: text(id), value: name, label: name }
   }
-  const { id, value = id, label = value } = row
-  return { id: text(id), value: text(value), label: text(label) }
+  const value = nameFrom(row.value, row.id)
+  return { id: text(row.id), value, label: nameFrom(row.label, value) }
 }
 
 /** A name stands behind the value that it belongs to, or at the beginning of the row. */
@@ -40,6 +43,6 @@ function readWanted(row: Row, column: string, isNamed = false): LookupItem {
   if (!isNamed) return { id, value: id, label: id }
   if ('id' in row) return { ...readLookupItem(row), id }
   const columns = Object.keys(row)
-  const name = text(row[columns[columns.indexOf(column) + 1] ?? columns[0]!])
+  const name = nameFrom(row[columns[columns.indexOf(column) + 1] ?? columns[0]!], id)
   return { id, value: name, label: name }
 }

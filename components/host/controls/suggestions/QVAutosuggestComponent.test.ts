@@ -47,6 +47,12 @@ test('of two codes that differ in their letters’ size only, the one that was t
   expect(codes(field)).toEqual(['A1', 'a1'])
 })
 
+test('who has no name is found by his code, and called by it', async () => {
+  const { field } = await draw({ qvchipEnable: true, displayMetadata: undefined, dataSource: [{ code: 'F1', name: null }] })
+  await userEvent.keyboard('f1{Enter}')
+  expect(field.chipData).toMatchObject([{ value: 'F1', displayChipText: 'F1' }])
+})
+
 test('a customer is chosen by a few letters; where his picture doesn’t come he has his initial', async () => {
   const { field, heard } = await draw({ qvMinlength: 2 })
   await userEvent.keyboard('g')
