@@ -101,7 +101,8 @@ async function load(edition: Edition, { kinds, menu = '', server, until }: Pick<
   const answer = await edition.ask(findEntities, { kinds, menu }, { server, busy: false, signal: until })
   if (answer.kind !== 'reply') return undefined
   const byLetter = new Map<string, Entity[]>()
-  for (const entity of answer.reply) {
+  // Some servers tell of all kinds, whichever were asked for.
+  for (const entity of answer.reply.filter(({ kind }) => kinds.includes(kind))) {
     const letter = plainText(entity.name).slice(0, 1)
     byLetter.set(letter, [...(byLetter.get(letter) ?? []), entity])
   }

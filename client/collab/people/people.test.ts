@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { enter, startAfresh } from '../../../standin/server/instructions.ts'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { groupList } from '../../../wire/social/groups.ts'
 import { somePosts } from '../../../wire/social/posts.ts'
@@ -29,6 +29,17 @@ test('people and groups are found by their first letter and any further word, an
   expect(choose.mock.calls).toEqual([[{ kind: 'G', id: 'G17', name: 'Cold store Århus' }]])
   await box.fill('brien')
   await expect.element(page.getByText('No name begins like that.')).toBeVisible()
+})
+
+test('where people are wanted no group can be picked, though some servers tell of all', async () => {
+  const message = '<Root><UserCode id="ANN">Ann Lee</UserCode><GroupId id="G1">Andes</GroupId></Root>'
+  await letFail({ what: 'text', action: 'SEARCH_IN_UCG', message })
+  const until = new AbortController().signal
+  const picker = new ZynSearchPlugin(mainEdition, { title: 'Add User', kinds: ['U'], server: '', choose: () => {}, until })
+  document.body.append(picker.element)
+  await page.getByRole('combobox', { name: 'Add User', exact: true }).fill('an')
+  await expect.element(page.getByRole('option', { name: 'Ann Lee' })).toBeVisible()
+  expect(page.getByRole('option', { name: 'Andes' }).query()).toBeNull()
 })
 
 test('a post shows who has written it, its words as text, and its documents', async () => {
