@@ -230,6 +230,20 @@ test('records that have moved up to the rows that are here are seen, also where 
   }
 })
 
+test('what has become of a row far down is seen, also where the server gives one page at a time', async () => {
+  const { feed } = open()
+  await expect.poll(() => feed.rows.length).toBe(30)
+  toEnd()
+  await expect.poll(() => feed.rows.length).toBe(60)
+  const now = feed.rows.map(({ xml }, index) => (index === 44 ? xml.replace(/<city>.*<\/city>/, '<city>Lyon</city>') : xml))
+  const give = (after: number, rows: string[]): Fault => {
+    return { what: 'text', path: 'HeaderDataFiles', after, message: writeFeedFile({ sheet: '', total: 10_000, rows }) }
+  }
+  await letFail([give(0, now.slice(0, 30)), give(1, now.slice(30))])
+  await feed.renew([feed.rows[44]!])
+  expect([feed.rows[44]!.data.city, feed.rows.length]).toEqual(['Lyon', 60])
+})
+
 test('where the server refuses to say what has become of rows, their user keeps his place and may ask again', async () => {
   const { feed } = open()
   await expect.poll(() => feed.rows.length).toBe(30)

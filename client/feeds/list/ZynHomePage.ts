@@ -29,7 +29,7 @@ import { FeedList } from './FeedList.ts'
 import { type FeedRecord, writeKey } from './FeedRecord.ts'
 import { FeedRows, type RowTest } from './FeedRows.ts'
 import { type Loading, whyMissing } from './feedLoading.ts'
-import { fetchRows } from './fetchRows.ts'
+import { fetchRows, renewedRows } from './fetchRows.ts'
 import { followRecords } from './followRecords.ts'
 import { loadSheet, noteSheet, sendForSheet } from './loadSheet.ts'
 import { RowLayout } from './RowLayout.ts'
@@ -202,7 +202,7 @@ export class ZynHomePage implements Feed {
     const rows = [...this.#outdated, ...given]
     this.#outdated = []
     const most = this.rows.length + session.server.PAGE_SIZE
-    const answer = await fetchRows(this.details, this.search, [1, most], this.page.left)
+    const answer = await renewedRows(this.details, this.search, { here: this.rows.length, most }, this.page.left)
     // Another search has brought other rows meanwhile.
     if (!rows.some((row) => this.rows.includes(row as FeedRecord))) return
     if (answer.kind !== 'reply') {

@@ -20,3 +20,22 @@ export async function fetchRows(
   if (text) void ask(searchHistory, { object: name, text }, { busy: false })
   return ask(feedFile(object.feedForm || '1'), { file: session.server.hostUrl + place.reply.file }, way)
 }
+
+/**
+ * The same up to the row `most`. Some servers give one page at a time, whatever they are asked for: those are asked on until there are as many
+ * as are `here`.
+ */
+export async function renewedRows(
+  details: ObjDetails,
+  search: FeedSearch,
+  { from = 1, here, most }: { from?: number; here: number; most: number },
+  signal: AbortSignal,
+): Promise<Answer<FeedFile | undefined>> {
+  const answer = await fetchRows(details, search, [from, most], signal)
+  const file = answer.kind === 'reply' ? answer.reply : undefined
+  const isPage = !search.text && file?.rows.length === session.server.PAGE_SIZE
+  const next = from + session.server.PAGE_SIZE
+  if (!file || !isPage || next > Math.min(here, file.total ?? 0)) return answer
+  const rest = await renewedRows(details, search, { from: next, here, most }, signal)
+  return rest.kind === 'reply' ? { ...rest, reply: { ...file, ...rest.reply, rows: [...file.rows, ...(rest.reply?.rows ?? [])] } } : rest
+}
