@@ -17,7 +17,7 @@ const [object, id] = [{ name: 'visit', type: 'T', title: 'Visits', id: '1' }, 'v
 
 beforeEach(async () => {
   session.connectionMode = 'AUTO'
-  keyValueStore.set('OFFLINE-OBJ-DEMO', 'visit')
+  keyValueStore.set('OFFLINE-OBJ-DEMO', 'VISIT')
   const { finish, ...about } = waitingVisit('DEMO')
   const edit = { ...about, finish: { ...finish, mode: 'E', keys: 'V-1:', details: '<Detail1 domID="1"/>' } } as const
   await offlineStore.load()

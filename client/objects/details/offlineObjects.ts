@@ -1,3 +1,4 @@
+import { isSameName } from '../../../kit/texts/isSameName.ts'
 import { session } from '../../core/session.ts'
 import { ownName } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
@@ -8,5 +9,5 @@ export const isOfflineObject = (name: string): boolean =>
   Boolean(
     ZynStorage.getLocalItem(`OFFLINE-OBJ-${ownName(session.user.userID)}`)
       ?.match(/[\p{L}\p{N}_]+/gu)
-      ?.includes(name),
+      ?.some((one) => isSameName(one, name)),
   )
