@@ -20,6 +20,8 @@ const instead: { [What in Trouble]?: (fault: Fault, visitor: Visitor) => string 
   'invalid access': errorReply.invalidAccess,
   'data error': errorReply.brokenData,
   'error page': errorReply.page,
+  // To whatever a server doesn't have.
+  'status 404': () => new Response('', { status: 404 }),
   // As a gateway says it.
   'status 500': () => new Response('<h1>Error</h1>', { status: 500, headers: { 'Content-Type': 'text/html' } }),
 }

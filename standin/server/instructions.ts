@@ -5,7 +5,7 @@ export const troubles = [
   // Instead of the work: an error that is shown, one that stops, one that may be confirmed, an exception without any list.
   ...(['shown error', 'error', 'warning', 'exception'] as const),
   // Instead of the work: the session is over, or not accepted; the data are broken; a page of HTML; a status.
-  ...(['session over', 'invalid access', 'data error', 'error page', 'status 500'] as const),
+  ...(['session over', 'invalid access', 'data error', 'error page', 'status 404', 'status 500'] as const),
   // The work is done, but a warning stands before what it has given, the answer is empty, comes `ms` later or breaks off; or it is done twice.
   ...(['warned', 'empty', 'late', 'lost answer', 'twice'] as const),
   // Nothing is done, nothing comes.

@@ -68,6 +68,7 @@ test.each<[Trouble, string]>([
   ['invalid access', 'signed out'],
   ['data error', 'errors'],
   ['error page', 'error page'],
+  ['status 404', 'failed'],
   ['status 500', 'failed'],
 ])('told to fail with "%s", the server writes what clients read as "%s"', async (what, kind) => {
   await enter('DEMO')

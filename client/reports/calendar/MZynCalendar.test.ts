@@ -212,14 +212,9 @@ test('a bare set-up without lookups is enough for a calendar; the rows of a list
 })
 
 test('a calendar opens also where its server has never heard of a set-up, nor of arguments', async () => {
-  const { fetch } = globalThis
-  const server = vi.spyOn(globalThis, 'fetch').mockImplementation((address, how) => {
-    const isStrange = /ACTION=(?:DATA_PROVIDER_DOC|GET_BROW_DATA_DEF)/.test(String(address))
-    return isStrange ? Promise.resolve(new Response('', { status: 404 })) : fetch(address, how)
-  })
+  await letFail(['DATA_PROVIDER_DOC', 'GET_BROW_DATA_DEF'].map((action) => ({ what: 'status 404', action, times: 9 })))
   show()
   await expect.element(button(check)).toBeVisible()
-  server.mockRestore()
 })
 
 test('a calendar that is made from a list has plans for some months only, and elsewhere nothing that needs one', async () => {

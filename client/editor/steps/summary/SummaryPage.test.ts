@@ -52,6 +52,7 @@ test.each([
   ['sales_order', [], '<i>Café</i>'],
   ['sales_order', [noSheet], 'OrderName<i>Café</i>'], // made by the server
   ['sales_order', [noSheet, { what: 'status 500', path: 'SummaryServlet' }], "can't be shown now"],
+  ['sales_order', [{ what: 'status 404', times: 9 }], 'There is no summary'],
   ['customer', [], 'There is no summary'],
   ['customer', [{ what: 'text', path: 'success_customer', message: successPage }], 'K1 Close'],
 ] as [string, Fault[], string][])('%s: after %o the user still knows that it is booked', async (name, faults, text) => {
