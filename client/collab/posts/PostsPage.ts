@@ -17,7 +17,6 @@ import { drawFailure } from '../../core/frame/lists/drawEmpty.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { hear } from '../../core/news.ts'
-import { WebSocketMessageType } from '../../core/push/WebSocketWrapper.ts'
 import { ZynPushChannel } from '../../core/push/ZynPushChannel.ts'
 import { onTablet } from '../../core/session.ts'
 import { reasonOf } from '../SentOnce.ts'
@@ -66,7 +65,7 @@ export abstract class PostsPage extends WallToWallPanel {
     })
     watchNetwork(() => isOnline() && void this.#catchUp(), this.left)
     open.add(this)
-    const stop = ZynPushChannel.hear((message) => this.tell(message), WebSocketMessageType.DEFAULT)
+    const stop = ZynPushChannel.hear((message) => this.tell(message))
     hear('transaction finished', ({ object }) => object === 'colab_post_client' && void this.posts.renew(), this.left)
     this.left.addEventListener('abort', () => {
       open.delete(this)

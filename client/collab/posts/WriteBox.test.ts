@@ -2,8 +2,9 @@ import '../../../kit/theme.css'
 import '../../../kit/parts.css'
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { enter, letFail, push, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
+import { ZynPushChannel } from '../../core/push/ZynPushChannel.ts'
 import { session } from '../../core/session.ts'
 import { allGroups, fetchGroups } from '../groups/knownGroups.ts'
 import { ZynMobileCollabFeedDetailPanel } from './ZynMobileCollabFeedDetailPanel.ts'
@@ -40,4 +41,19 @@ test('who chooses a photo for the next post while the last one is on its way kee
     true,
     0,
   ])
+})
+
+test('what a colleague writes stands there at once, however the server wraps its message', async () => {
+  ZynPushChannel.open(location.origin, 'DEMO')
+  await fetchGroups()
+  const group = new ZynMobileCollabFeedDetailPanel(undefined, allGroups().find(({ id }) => id === 'G17')!)
+  group.enter()
+  const tell = (words: string): string =>
+    `GROUP=G17~SEP~POST=<ROOT><POST_MSG>${words}</POST_MSG><POST_OWNER_NAME>Ann Lee</POST_OWNER_NAME></ROOT>`
+  await push({ room: 'DEMO', message: { type: 'DEFAULT', data: tell('Gate 3 is closed') } })
+  await expect.element(page.getByText('Gate 3 is closed')).toBeVisible()
+  await push({ room: 'DEMO', message: tell('Gate 4, too') })
+  await expect.element(page.getByText('Gate 4, too')).toBeVisible()
+  group.leave()
+  ZynPushChannel.close()
 })
