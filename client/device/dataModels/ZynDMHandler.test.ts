@@ -26,7 +26,7 @@ const answerWith = (message: string): Promise<void> => letFail({ what: 'text', m
 
 beforeEach(async () => {
   openStartPage()
-  session.server.applDateTime = 'dd-MMM-yyyy'
+  Object.assign(session.server, { applDateTime: 'dd-MMM-yyyy', applDateTimeFormat: 'dd-MMM-yyyy HH:mm:ss' })
   forgetUser()
   session.user.userID = 'DEMO'
   await enter('DEMO')
@@ -34,7 +34,12 @@ beforeEach(async () => {
 afterEach(() => startAfresh())
 
 test('the log says what may be used until when, and which objects work without a network', async () => {
-  const log = writeDataModelLog([model('items', dayFrom(1)), model('prices'), model('sites', dayFrom(1)), model('items  ', dayFrom(0))])
+  const log = writeDataModelLog([
+    model('items', dayFrom(1)),
+    model('prices'),
+    model('sites', dayFrom(1)),
+    model('items  ', `${dayFrom(0)} 00:00:00`),
+  ])
   await answerWith(writeOffered({ log, objects: "'visit','sales_order'" }))
   await ZynDMHandler.getDataModelLog()
   expect(['items', 'prices', 'sites', 'unknown'].filter(checkValidity)).toEqual(['prices', 'sites', 'unknown'])

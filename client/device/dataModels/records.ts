@@ -38,7 +38,8 @@ export async function loadRecords(): Promise<void> {
 
 /** Whether a date is over. A date that can't be read never is, for it must keep nobody from his work. */
 export function hasExpired(date: string): boolean {
-  const end = readDate(date, session.server.applDateTime)
+  const { applDateTime, applDateTimeFormat } = session.server
+  const end = readDate(date, applDateTime) ?? readDate(date, applDateTimeFormat)
   return end !== undefined && end.getTime() <= Date.now()
 }
 
