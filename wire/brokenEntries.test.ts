@@ -41,5 +41,5 @@ test('only a record without comments may come without their list', () => {
   expect(comments.read('{"RM": 3}')).toEqual({ comments: [], more: 0 })
   for (const { read } of [comments, circleList, groupMembers, documentTypes, usageLog, extractedPages])
     expect(() => read('["Please sign in"]')).toThrow()
-  expect(() => groupMembers.read('{}')).toThrow()
+  expect(() => groupMembers.read('{"GROUP_ID": "G1"}')).toThrow()
 })
