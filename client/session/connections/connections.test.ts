@@ -96,8 +96,11 @@ test.each([
       return answer.kind === 'reply' && answer.stored
     }
     expect([await isStoredReply(), await isStoredReply()]).toEqual([false, true])
-    session.user.buildNo = '24.4.0'
-    await checkBuildVersion()
+    // The first one after the update was let in without a word of the build.
+    for (const build of ['', '24.4.0']) {
+      session.user.buildNo = build
+      await checkBuildVersion()
+    }
     phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'POOR'
     expect(await isStoredReply()).toBe(true)
     phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'

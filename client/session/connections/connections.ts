@@ -104,7 +104,7 @@ export async function checkBuildVersion(isOtherServer = false): Promise<void> {
   const before = await ZynStorage.getItem(key)
   const isNew = isOtherServer || (before !== '' && buildNo !== '' && before.toLowerCase() !== buildNo.toLowerCase())
   // Where there is no room to remember what must be renewed, the next sign-in finds the new build once more.
-  if (!isNew || outdated.add(await replyKeys())) await ZynStorage.setItem(key, buildNo)
+  if (!isNew || outdated.add(await replyKeys())) await ZynStorage.setItem(key, buildNo || before)
 }
 
 /** The keys of all that is kept for this connection, and for its user: not all replies have a connection in their keys. */
