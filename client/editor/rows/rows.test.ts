@@ -215,6 +215,10 @@ test.each([
 })
 
 test('what belongs to a line stays with it when its key changes, also where another line has had the same for a while', async () => {
+  const { details, model, rows } = editor
+  details.object.subForms = '3,4'
+  details.forms = [...details.forms, { ...details.getFormDetails(3)!, no: '4' }]
+  model.loadDetailXml(4, '<Root><Detail4 domID="1"><line>1</line><batch>Zoe</batch></Detail4></Root>')
   const rename = async (row: string, key: string): Promise<void> => {
     await onOpen(editor, { event: 'open', row })
     editor.model.type(`Detail2.${row}.line`, key)
@@ -227,6 +231,7 @@ test('what belongs to a line stays with it when its key changes, also where anot
   await onDone(editor)
   await onDone(editor)
   expect([batches('1'), batches('2'), batches('7')]).toEqual([[], ['Bea'], ['Ada', 'Cleo']])
+  expect(rows.of(4, '7').length).toBe(1)
 
   await rename('2', '7')
   await onOpen(editor, { event: 'open', row: '1' })

@@ -14,8 +14,8 @@ const isKept = ([former, key]: Renamed): boolean => former === key
 export class SubFormRowStore {
   /** The sub-forms that take no entries for a row: "<formNo>:<key>". */
   protectedKeys = new Set<string>()
-  /** The keys by which the parts of a row go, each by its column. */
-  readonly #keys = new WeakMap<RecordRow, Map<string, string>>()
+  /** The keys by which the parts of a row go, each by its sub-form: of several with the same column each has still to follow. */
+  readonly #keys = new WeakMap<RecordRow, Map<number, string>>()
   /** By sub-form: the version of the parent form whose keys its rows have. */
   readonly #followed = new Map<number, number>()
 
@@ -41,7 +41,7 @@ export class SubFormRowStore {
   /** What the rows of a sub-form have in that column when they belong to this row. */
   parentOf(formNo: number, row?: RecordRow): string {
     this.follow(formNo)
-    return row ? this.#keyOf(row, this.parentKeyCol(formNo)) : ''
+    return row ? this.#keyOf(row, formNo) : ''
   }
 
   /** What they have there when they belong to what stands before the user. */
@@ -50,7 +50,7 @@ export class SubFormRowStore {
     return place.kind === 'rows' ? place.parent : undefined
   }
 
-  #keyOf = (row: RecordRow, column: string): string => this.#keys.get(row)?.get(column) ?? valueIn(row, column)
+  #keyOf = (row: RecordRow, formNo: number): string => this.#keys.get(row)?.get(formNo) ?? valueIn(row, this.parentKeyCol(formNo))
 
   /**
    * The rows of a sub-form get the new key of the row that they belong to. Not while the user is still in its field: a "1" on the way
@@ -67,11 +67,11 @@ export class SubFormRowStore {
     let isTyping = false
     for (const row of this.store.all(parentForm)) {
       if (isDeleted(row)) continue
-      const former = this.#keyOf(row, column)
+      const former = this.#keyOf(row, formNo)
       const isTyped = typed === `Detail${parentForm}.${row.domID}.${column}`
       const key = isTyped ? former : valueIn(row, column)
       isTyping ||= isTyped
-      this.#keys.set(row, (this.#keys.get(row) ?? new Map()).set(column, key))
+      this.#keys.set(row, (this.#keys.get(row) ?? new Map()).set(formNo, key))
       keys.push([former, key, row.domID])
     }
     if (!isTyping) this.#followed.set(formNo, version)
