@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { uploadDocument } from './documents/uploadDocument.ts'
+import { uploadFieldFile } from './documents/uploadFieldFile.ts'
 import type { AnyExchange } from './exchange.ts'
 import { readEnd } from './readEnd.ts'
 import { feedFile } from './records/feedRows.ts'
@@ -90,7 +90,7 @@ const exchanges: Record<string, Record<string, Line>> = {
     sendChosenFile: { ...anyAnswer, but: ['the next request tells what has become of it', 'page'] },
     storeProfileImage: anyAnswer,
     uploadChosenDocument: { yes: '<ID Document_Id="1"/>' },
-    uploadDocument: { yes: 'photo_7.jpg' },
+    uploadFieldFile: { yes: 'photo_7.jpg' },
     usageLog: { yes: '{"DATA":[{"START_TIME":1,"END_TIME":2,"TOTAL_TIME":1}]}', none: '' },
   },
   fieldForce: {
@@ -196,7 +196,7 @@ const exchanges: Record<string, Record<string, Line>> = {
     tagDetails: { yes: '<row key="7"><tag>A</tag></row>', none: '' },
     taxDescription: { yes: 'Domestic sale', but: ['a name may be any text', 'sentence'] },
     taxItemChange: anyWord,
-    uploadFile: { yes: '<doc_id>7</doc_id>' },
+    uploadRecordFile: { yes: '<doc_id>7</doc_id>' },
     userAction: { yes: `<Root><metadata>ColumnObject~OBJSEP~name=qty</metadata>${rows}</Root>` },
     userActionData: anyWord,
     weighMetadata: { yes: '<Root><WEIGHING_DATA_URL>http://scales</WEIGHING_DATA_URL></Root>', none: '' },
@@ -289,7 +289,7 @@ const isExchange = (one: unknown): one is Known => one instanceof Object && 'nee
 
 /** Those that a function makes, and the login, whose answers are kept as they came: what was sent says how they are read. */
 const made: Record<string, Known> = {
-  'documents/uploadDocument': uploadDocument(new File([], 'photo.jpg')),
+  'documents/uploadFieldFile': uploadFieldFile(new File([], 'photo.jpg')),
   'records/feedFile': feedFile('1'),
   'social/oneCircle': oneCircle('C1'),
   'signIn/login': { ...login, read: readLoginReply },

@@ -10,7 +10,7 @@ interface NamedKind {
 }
 
 /** A kind of chart by the word in its name ("StackedColumn", "H_BAR", "doughnut"); without one, columns. */
-export const kindOf = (name: string): NamedKind => ({
+export const namedKind = (name: string): NamedKind => ({
   kind: kindIn(name),
   stacked: /stack/i.test(name),
   hole: /doughnut|donut|ring/i.test(name) ? 60 : 0,
@@ -27,7 +27,7 @@ const words = (value: unknown): string | undefined => (typeof value === 'string'
 /** What a server says about the look of a chart, whichever of its descriptions it comes from. */
 export function readChartSettings(properties: object | undefined): Pick<Chart, 'kind' | 'title'> & { settings: ChartSettings } {
   const given = anyCase(properties)
-  const { kind, stacked, hole } = kindOf(String(given.chart_type ?? given.charttype ?? given.type ?? ''))
+  const { kind, stacked, hole } = namedKind(String(given.chart_type ?? given.charttype ?? given.type ?? ''))
   const radius = readFigure(String(given.innerradius ?? given.cutoutpercentage ?? '').replace('%', ''))
   const centre = words(given.displaytext)
   const settings: ChartSettings = {

@@ -1,6 +1,6 @@
 import { readFigure } from '../texts/readFigure.ts'
 import type { Chart, Series } from './Chart.ts'
-import { anyCase, kindOf, readChartSettings } from './chartSettings.ts'
+import { anyCase, namedKind, readChartSettings } from './chartSettings.ts'
 
 type Row = Record<string, unknown>
 
@@ -17,7 +17,7 @@ const linksOf = (points: Row[]): (string | undefined)[] => points.map(({ link })
 export function readKitChart(config: object, file: string): Chart {
   const given = anyCase(config)
   const { title, settings } = readChartSettings(given.chart as object)
-  const { kind, stacked, hole } = kindOf(file)
+  const { kind, stacked, hole } = namedKind(file)
   const sets = list(given.dataset)
   const common = { kind, title, settings: { ...settings, stacked, hole: settings.hole || hole } }
   if (kind === 'heat') return { ...common, ...readCells(given, sets) }
@@ -37,7 +37,7 @@ export function readKitChart(config: object, file: string): Chart {
     ...common,
     categories: placed(names.category).map(({ label, name }) => text(label ?? name)),
     series: sets.map(({ seriesname, renderas, parentyaxis, data }): Series => {
-      const drawnAs = kindOf(text(renderas)).kind
+      const drawnAs = namedKind(text(renderas)).kind
       return {
         name: text(seriesname),
         values: placed(data).map(({ value }) => readFigure(value)),

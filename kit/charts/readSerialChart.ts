@@ -1,7 +1,7 @@
 import { objectsIn } from '../texts/jsonValues.ts'
 import { readFigure } from '../texts/readFigure.ts'
 import type { Chart, Series } from './Chart.ts'
-import { kindOf, readChartSettings } from './chartSettings.ts'
+import { namedKind, readChartSettings } from './chartSettings.ts'
 
 const text = (value: unknown): string => String(value ?? '')
 
@@ -36,7 +36,7 @@ export function readSerialChart(config: Record<string, unknown>, given = ''): Ch
       name: text(graph.title) || field,
       values: rows.map((row) => readFigure(row[field])),
       links: linksOf(graph.urlField ?? config.urlField),
-      kind: kindOf(text(graph.type)).kind === 'line' ? 'line' : 'column',
+      kind: namedKind(text(graph.type)).kind === 'line' ? 'line' : 'column',
     }
   })
   return {

@@ -3,12 +3,12 @@ import { brands } from '../detailing/brands.ts'
 import { mappedContents, newContents } from '../detailing/contents.ts'
 import type { AnyExchange } from '../exchange.ts'
 import { readEnd } from '../readEnd.ts'
-import { uploadFile } from '../records/uploadFile.ts'
+import { uploadRecordFile } from '../records/uploadRecordFile.ts'
 import { linkDocument, uploadChosenDocument } from './addDocument.ts'
 import { sendChosenFile } from './chosenFile.ts'
 import { documentTypes, fileLimits } from './documentTypes.ts'
 import { documentList, removeDocument } from './recordDocuments.ts'
-import { uploadDocument } from './uploadDocument.ts'
+import { uploadFieldFile } from './uploadFieldFile.ts'
 import { documentUsage, usageLog } from './usage.ts'
 import { preparePages } from './viewing.ts'
 
@@ -43,11 +43,11 @@ test.each<[string, Any, string, unknown]>([
   ['a new document', uploadChosenDocument, 'Stocktaking until 14:00', 'unknown'],
   ['a document of the library', linkDocument, 'true', undefined],
   ['a document of the library', linkDocument, 'No such document', 'unknown'],
-  ['a document for a field', uploadDocument(new File([], 'Price list.PDF')), 'price list.pdf', 'price list.pdf'],
-  ['a document for a field', uploadDocument(new File([], 'contract.pdf')), 'Stocktaking until 14.00', 'unknown'],
-  ['a file that has waited', uploadFile, '<Reply><doc_id>7</doc_id></Reply>', '7'],
-  ['a file that has waited', uploadFile, 'true', ''],
-  ['a file that has waited', uploadFile, guestNetwork, 'unknown'],
+  ['a document for a field', uploadFieldFile(new File([], 'Price list.PDF')), 'price list.pdf', 'price list.pdf'],
+  ['a document for a field', uploadFieldFile(new File([], 'contract.pdf')), 'Stocktaking until 14.00', 'unknown'],
+  ['a file that has waited', uploadRecordFile, '<Reply><doc_id>7</doc_id></Reply>', '7'],
+  ['a file that has waited', uploadRecordFile, 'true', ''],
+  ['a file that has waited', uploadRecordFile, guestNetwork, 'unknown'],
   ['a removal', removeDocument, '<Root><Detail>Deleted Successfully</Detail></Root>', 'removed'],
   ['a removal', removeDocument, '<Root><Detail>Deleted Failure</Detail></Root>', 'kept'],
   ['a removal', removeDocument, 'Error : Insufficient Privileges', 'no rights'],

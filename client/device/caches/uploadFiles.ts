@@ -1,7 +1,7 @@
 import { debug } from '../../../kit/log.ts'
 import { type AttachedDocument, findNewest } from '../../../wire/documents/documentXml.ts'
 import { type DocumentOwner, documentList } from '../../../wire/documents/recordDocuments.ts'
-import { uploadFile } from '../../../wire/records/uploadFile.ts'
+import { uploadRecordFile } from '../../../wire/records/uploadRecordFile.ts'
 import { hasDecided } from '../../../wire/refusal.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
 import { text } from '../texts.ts'
@@ -69,7 +69,7 @@ async function uploadOne(cache: FileCache, localId: string, note: Note, { until,
   // if nothing left it.
   if (!(await note(localId, { is_sent: true, older }).catch(() => true))) return 'left'
   const moved = (): void => void mayGoOn?.(true)
-  const answer = await ask(uploadFile, file, { ...manner, moved })
+  const answer = await ask(uploadRecordFile, file, { ...manner, moved })
   const document =
     answer.kind === 'reply'
       ? answer.reply || (await findId(file, older ?? '', manner))

@@ -51,7 +51,7 @@ export function offeredButtons(editor: Editor): OfferedButton[] {
   const titles = new Map<Name, string>(
     details.buttons.filter(({ formNo }) => formNo === String(place.formNo)).map(({ name, title }) => [name, title]),
   )
-  const { own, listed } = places[kindOf(editor, place)]
+  const { own, listed } = places[placeKind(editor, place)]
   const isEntry = mayEnter(editor)
   const isAllowed = (name: Name): boolean => (isEntry ? name !== 'Delete' || mayDelete(editor, place.formNo) : harmless.includes(name))
   const names = [...own, ...listed.filter((name) => titles.has(name))].filter(isAllowed)
@@ -62,7 +62,7 @@ export function offeredButtons(editor: Editor): OfferedButton[] {
   })
 }
 
-function kindOf(editor: Editor, place: Extract<Place, { over: unknown }>): keyof typeof places {
+function placeKind(editor: Editor, place: Extract<Place, { over: unknown }>): keyof typeof places {
   const { formNo, before, kind } = place
   if (!before) return editor.details.isSubForm(formNo) ? 'subForm' : 'form'
   if (kind === 'form' && isChoice(editor, formNo)) {

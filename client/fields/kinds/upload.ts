@@ -1,7 +1,7 @@
 import uploadIcon from 'lucide-static/icons/upload.svg?raw'
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
-import { uploadDocument } from '../../../wire/documents/uploadDocument.ts'
+import { uploadFieldFile } from '../../../wire/documents/uploadFieldFile.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { text as frame } from '../../core/texts.ts'
@@ -35,7 +35,7 @@ async function send(file: File, entry: FieldEntry): Promise<void> {
     return
   }
   const { object, editorId } = record
-  const answer = await ask(uploadDocument(file), { object, editorId }, { busy: text.uploading, signal: until })
+  const answer = await ask(uploadFieldFile(file), { object, editorId }, { busy: text.uploading, signal: until })
   if (answer.kind === 'reply') entry.choose(answer.reply)
   else if ('message' in answer) await ZynAlert.showAlert(answer.message)
 }

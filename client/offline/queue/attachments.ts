@@ -2,7 +2,7 @@ import { ofUser } from '../../../kit/ofUser.ts'
 import { tell } from '../../core/news.ts'
 import { ContentCache, spareListed } from '../../device/caches/ContentCache.ts'
 import type { OfflineAttachmentRecord } from '../../device/caches/OfflineAttachmentRecord.ts'
-import { uploadList } from '../files/uploadList.ts'
+import { pageUploadList } from '../files/pageUploadList.ts'
 import { offlineStore } from './offlineStore.ts'
 import { currentOwner } from './owner.ts'
 import { isHere, isOf } from './queue.ts'
@@ -13,7 +13,7 @@ const isBooked = (one: StoredTransaction): one is Booked => one.state.kind === '
 
 /** The files of all users are spared. Until the queue has been read, every file is: any may belong to a transaction in it. */
 spareListed(
-  (id) => !offlineStore.isLoaded || uploadList.includes(id) || offlineStore.queue.some(({ attachments }) => attachments.includes(id)),
+  (id) => !offlineStore.isLoaded || pageUploadList.includes(id) || offlineStore.queue.some(({ attachments }) => attachments.includes(id)),
 )
 
 /** This user's booked records whose files are still to be uploaded, of the application and site where he is. */
@@ -28,12 +28,12 @@ const ownStrays = ofUser(() => new Set<string>())
 /** What waits for its upload, as far as this user knows: also files that can't be found. */
 export const waitingAttachments = (): string[] => [
   ...recordsWithFiles().flatMap(({ attachments }) => attachments),
-  ...uploadList.strays(offlineStore.queue).filter((id) => ownStrays().has(id)),
+  ...pageUploadList.strays(offlineStore.queue).filter((id) => ownStrays().has(id)),
 ]
 
 /** The records of the files that wait for their upload, as far as this user has them on the device. */
 export async function findAttachments(): Promise<OfflineAttachmentRecord[]> {
-  const [own, others] = [ownStrays(), uploadList.strays(offlineStore.queue)]
+  const [own, others] = [ownStrays(), pageUploadList.strays(offlineStore.queue)]
   const found = await ContentCache.recordsOf([...recordsWithFiles().flatMap(({ attachments }) => attachments), ...others])
   const before = own.size
   for (const { local_id } of found) if (others.includes(local_id)) own.add(local_id)

@@ -3,7 +3,7 @@ import { DatabaseError } from '../../../kit/stores/database.ts'
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { tell } from '../../core/news.ts'
 import { makeRoom } from '../../core/storage/makeRoom.ts'
-import { uploadList } from '../files/uploadList.ts'
+import { pageUploadList } from '../files/pageUploadList.ts'
 import { lookElsewhere } from '../opened/marks.ts'
 import { onTheWay } from './onTheWay.ts'
 import { otherPages } from './otherPages.ts'
@@ -93,7 +93,7 @@ function writeLists(before: Queue): void {
   // An older client has left the rows of its transactions under their ids.
   for (const { id } of before) if (!offlineStore.find(id)) keyValueStore.remove(id)
   for (const [key, value] of lists) if (keyValueStore.get(key) !== value) keyValueStore.set(key, value, (error) => debug(errorText(error)))
-  uploadList.follow(before, queue)
+  pageUploadList.follow(before, queue)
 }
 
 /** The one place where stored transactions lie. What the page knows of them is read from the device after every change. */

@@ -253,7 +253,7 @@ async function keepPhoto(editorId: string, key: string): Promise<void> {
 }
 const uploadFails = (fault: Fault): Promise<void> => letFail({ action: 'UPLOAD_FILE_BYTES', ...fault })
 
-test('Attachments that were held up go to the record of their own a little later, once', async () => {
+test('A photo whose answer was lost goes to its record once more, a little later, and is there once', async () => {
   await uploadFails({ what: 'lost answer' })
   const timers = vi.spyOn(globalThis, 'setTimeout')
   await keepPhoto('DEMO7', 'L-007')

@@ -17,7 +17,7 @@ export function isStillHere(entry: StoredTransaction): boolean {
   return isOf(entry, owner) && isHere(entry, owner)
 }
 
-const sendFinish: Replay = ({ finish, position }, busy) =>
+const sendTransaction: Replay = ({ finish, position }, busy) =>
   ask(finishTransaction, finish, { online: true, busy, unattended: true, position })
 
 /** By the type of the object. Wizards and surveys bring their own (`start/replays.ts`). */
@@ -27,4 +27,4 @@ export const addReplay = (objectType: string, replay: Replay): void => void repl
 export const replayOf = (objectType: string): Replay | undefined => replays.get(objectType.toUpperCase())
 
 // Entries of before have the type that the menus give the object: for some that of its calendar, map or component, or none.
-for (const type of ['T', 'M', 'C', 'A', 'N', 'G', '']) addReplay(type, sendFinish)
+for (const type of ['T', 'M', 'C', 'A', 'N', 'G', '']) addReplay(type, sendTransaction)

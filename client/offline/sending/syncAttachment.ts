@@ -2,7 +2,7 @@ import { endingWith } from '../../../kit/endingWith.ts'
 import { logged } from '../../../kit/log.ts'
 import { ZynLoadingPanel } from '../../core/frame/popups/ZynLoadingPanel.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
-import { uploadList } from '../files/uploadList.ts'
+import { pageUploadList } from '../files/pageUploadList.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { uploaded } from '../queue/queue.ts'
 import { text } from '../texts.ts'
@@ -28,7 +28,7 @@ export type AttachmentsEnd = 'done' | 'CANCEL' | 'silent' | 'failed'
 export async function forgetAttachments(localIds: readonly string[]): Promise<boolean> {
   if (!(await offlineStore.change((queue) => uploaded(queue, localIds)))) return false
   // Files of no record stand on this list only.
-  uploadList.takeOff(localIds)
+  pageUploadList.takeOff(localIds)
   return true
 }
 

@@ -1,7 +1,7 @@
 import { html, nothing, render } from 'lit'
 import spreadsheet from 'lucide-static/icons/file-spreadsheet.svg?raw'
 import link from 'lucide-static/icons/link.svg?raw'
-import { kindOf } from '../../../kit/charts/chartSettings.ts'
+import { namedKind } from '../../../kit/charts/chartSettings.ts'
 import { hasValues, loadDrawing } from '../../../kit/charts/charts.ts'
 import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
@@ -121,7 +121,7 @@ export class GraphComponent {
 
   /** A ring has its total in the middle. */
   get #hasCentre(): boolean {
-    return this.#kind === 'chart' && kindOf(this.component.chartProperties.chart_type ?? '').hole > 0
+    return this.#kind === 'chart' && namedKind(this.component.chartProperties.chart_type ?? '').hole > 0
   }
 
   /** What is drawn by a template and what is made in code take turns: each gets a place of its own. */

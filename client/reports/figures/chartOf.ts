@@ -1,5 +1,5 @@
 import type { Chart, Series } from '../../../kit/charts/Chart.ts'
-import { kindOf, readChartSettings } from '../../../kit/charts/chartSettings.ts'
+import { namedKind, readChartSettings } from '../../../kit/charts/chartSettings.ts'
 import { readFigure } from '../../../kit/texts/readFigure.ts'
 import { formatShortNumber } from '../../../kit/texts/shortNumber.ts'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
@@ -13,7 +13,7 @@ const valuesIn = (rows: readonly FigureRow[], { name }: ReportColumn): Series['v
 const seriesOf = (rows: readonly FigureRow[], column: ReportColumn): Series => ({
   name: column.caption,
   values: valuesIn(rows, column),
-  kind: column.renderAs && kindOf(column.renderAs).kind === 'line' ? 'line' : undefined,
+  kind: column.renderAs && namedKind(column.renderAs).kind === 'line' ? 'line' : undefined,
   axis: /^s/i.test(column.parentAxis) ? 'second' : 'first',
 })
 

@@ -1,6 +1,6 @@
 import type { Chart, Mark } from '../../../kit/charts/Chart.ts'
 import { chartKinds } from '../../../kit/charts/chartKinds.ts'
-import { kindOf } from '../../../kit/charts/chartSettings.ts'
+import { namedKind } from '../../../kit/charts/chartSettings.ts'
 import { blank, type Row } from '../data/componentRows.ts'
 import type { DrillDownRequest } from '../data/DrillDownRequest.ts'
 import { meaningOf, Pivot, whole } from './Pivot.ts'
@@ -15,7 +15,7 @@ interface PivotChart {
 /** A report as a chart: its first level along the axis, and a series for each column and measure. `leads`: there is a report behind each point. */
 export function pivotChart(report: PivotReport, rows: readonly Row[], title: string, leads = false): PivotChart {
   const { measures } = report.slice
-  const { kind, stacked, hole } = kindOf(report.type)
+  const { kind, stacked, hole } = namedKind(report.type)
   const levels = report.slice.rows.slice(0, 1)
   // A ring has no room for a second column: it shows what all of them come to.
   const across = chartKinds[kind].hasOnePointEach ? [] : report.slice.columns

@@ -2,7 +2,7 @@ import { DatabaseError } from '../../../../kit/stores/database.ts'
 import type { ChosenDocument } from '../../../../wire/documents/addDocument.ts'
 import { type AttachedDocument, makeDocument } from '../../../../wire/documents/documentXml.ts'
 import { ContentCache } from '../../../device/caches/ContentCache.ts'
-import { uploadList } from '../../../offline/files/uploadList.ts'
+import { pageUploadList } from '../../../offline/files/pageUploadList.ts'
 import { offlineStore } from '../../../offline/queue/offlineStore.ts'
 import { autoSync } from '../../../offline/sending/autoSync.ts'
 import { noteAttachments } from '../../../offline/sending/keepAttachments.ts'
@@ -50,7 +50,7 @@ const longestEntry = 7 * 24 * 3_600_000
 export async function settleForgotten(): Promise<void> {
   if (!(await offlineStore.load())) return
   const isListed = (id: string): boolean =>
-    uploadList.includes(id) || offlineStore.queue.some(({ attachments }) => attachments.includes(id))
+    pageUploadList.includes(id) || offlineStore.queue.some(({ attachments }) => attachments.includes(id))
   const forgotten = (await ContentCache.unsent()).filter(({ local_id }) => !isListed(local_id))
   for (const { obj_name, local_id, ref_id } of forgotten) if (ref_id) await noteAttachments(obj_name, local_id, ref_id, [local_id])
   // An entry that stands open in this page, over a sign-in or a holiday, has none from before the page was loaded.

@@ -24,7 +24,7 @@ interface Upload {
  * The bytes are the body, and all that is known of them stands in the address. The answer is the id by which the server knows the file; empty
  * where it only says yes.
  */
-export const uploadFile: Exchange<Upload, string> = {
+export const uploadRecordFile: Exchange<Upload, string> = {
   needs: 'proof',
   changes: 'once',
   method: 'POST',

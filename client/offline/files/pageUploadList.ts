@@ -18,7 +18,7 @@ function write(files: readonly string[]): void {
   if (keyValueStore.get(key) !== value) keyValueStore.set(key, value, (error) => debug(errorText(error)))
 }
 
-export const uploadList = {
+export const pageUploadList = {
   includes: (file: string): boolean => read().includes(file),
 
   strays(queue: Queue): string[] {

@@ -4,7 +4,7 @@ import type { Exchange } from '../exchange.ts'
  * A file for a field of an open record. The answer is the name by which the server knows it: the value of that field. It ends as the name of the
  * file does, by which it is told from whatever else may answer here.
  */
-export const uploadDocument = (file: File): Exchange<{ object: string; editorId: string }, string> => ({
+export const uploadFieldFile = (file: File): Exchange<{ object: string; editorId: string }, string> => ({
   needs: 'proof',
   changes: 'once',
   method: 'POST',
