@@ -77,12 +77,18 @@ test('a value that has left before the user was done with its field is sent once
   expect(sent).toEqual(['quantity'])
 })
 
-test('whoever takes another lot of the same item, while the server is busy with the first, has the price of the second', async () => {
+test.each([
+  ['another lot of the same item', ['Lot 2']],
+  ['another item, and then the same again', ['Rice', 'Coffee']],
+])('whoever takes %s, while the server is busy with the first, has the price of his last choice', async (_, names) => {
   const editor = await openLine()
   await letFail({ what: 'late', action: 'ITEM_CHANGE', ms: 200 })
+  editor.model.type('Detail2.1.item_name', 'Coffee')
   enterValue(editor, 'Detail2.1.item_code', '11037')
-  editor.model.type('Detail2.1.item_name', 'Lot 2')
-  fieldChanged(editor, 'Detail2.1.item_code')
+  for (const name of names) {
+    editor.model.type('Detail2.1.item_name', name)
+    fieldChanged(editor, 'Detail2.1.item_code')
+  }
   await isIdle(editor)
   expect(sent).toEqual(['item_code', 'item_code'])
 })

@@ -69,8 +69,9 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
     return failed(editor, answer.message)
   }
   const rows = answer.kind === 'reply' ? answer.reply : await settle(editor, change, answer)
-  // The same may wait to be sent a second time, with the changes of a new row: its user would read the same error twice.
-  if (writeRow() === sent) editor.order = told(editor.order, id)
+  // The same may wait to be sent a second time, with the changes of a new row: its user would read the same error twice. Who has chosen something
+  // else meanwhile, and then the same again, needs another answer: this one spares what came with his choice.
+  if (editor.order.moments[id] === since && writeRow() === sent) editor.order = told(editor.order, id)
   editor.isOutdated = !rows
   if (!rows) return 'refused'
   const before = textsBeside(editor, change)
