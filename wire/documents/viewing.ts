@@ -1,6 +1,6 @@
 import { checkNull } from '../../kit/texts/checkNull.ts'
 import type { Exchange } from '../exchange.ts'
-import { readYesOrNothing } from '../yesOrNo.ts'
+import { isPlainYes, readYesOrNothing } from '../yesOrNo.ts'
 import { documentServlet } from './documentPath.ts'
 import type { AttachedDocument } from './documentXml.ts'
 
@@ -18,10 +18,10 @@ interface Wanted {
 const starts = ['%PDF', 'PK\u0003']
 
 /**
- * Has the server make pages of a document that browsers can't show; the answer is their path, which those of a packed one don't need. Empty
- * where it makes none, and sends the document itself.
+ * Has the server make pages of a document that browsers can't show; the answer is their path, which those of a packed one don't need: for them
+ * any yes will do. Nothing where it makes none, and sends the document itself.
  */
-export const preparePages: Exchange<Wanted, string> = {
+export const preparePages: Exchange<Wanted, string | undefined> = {
   needs: 'proof',
   method: 'POST',
   path: ({ isViewOnly }) => documentServlet(isViewOnly),
@@ -35,8 +35,8 @@ export const preparePages: Exchange<Wanted, string> = {
   }),
   sessionOver: 'INVALID_DOCUMENT',
   read(text) {
-    if (starts.some((start) => text.startsWith(start))) return ''
-    const path = checkNull(text.trim())
+    if (starts.some((start) => text.startsWith(start))) return undefined
+    const path = isPlainYes(text) ? '' : checkNull(text.trim())
     if (path.startsWith('<') || (path && !/[\\/]|\.\w+$/.test(path))) throw new Error('No path.')
     return path
   },

@@ -135,10 +135,13 @@ test.each([
   await press('Back')
 })
 
-test('a browser saves a document of which the server makes no pages', async () => {
-  await letFail({ what: 'text', action: 'GET_DOCUMENT', message: '%PDF-1.4' })
+test.each([
+  ['pdf', '%PDF-1.4'],
+  ['zip', 'PK\u0003\u0004'],
+])('a browser saves a document "%s" of which the server makes no pages', async (type, message) => {
+  await letFail({ what: 'text', action: 'GET_DOCUMENT', message })
   const saving = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockReturnValue()
-  await open(hosted, {})
+  await open(hosted, { document: { ...prices, type } })
   expect(saving.mock.contexts).toMatchObject([{ download: prices.name, href: expect.stringContaining('DOC_ID=PRICES') }])
   expect(viewer.query()).toBeNull()
   saving.mockRestore()

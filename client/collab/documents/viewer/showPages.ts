@@ -19,7 +19,7 @@ export async function findPages(plugin: Served, { id, type, name }: AttachedDocu
   const server = hostOf(plugin)
   const wanted = { id, type, enterprise, documentParam, isViewOnly, isPacked }
   const answer = await edition.ask(preparePages, wanted, { server, busy: text.preparing })
-  if (answer.kind === 'reply' && isPacked) return server + extractedPath(id)
+  if (answer.kind === 'reply' && isPacked && answer.reply !== undefined) return server + extractedPath(id)
   if (answer.kind === 'reply' && answer.reply) return server + viewerPath(answer.reply)
   if (answer.kind === 'reply') saveByBrowser(documentAddress(plugin, id, type), name)
   else if ('message' in answer) await edition.say(answer.message)
