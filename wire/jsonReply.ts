@@ -16,10 +16,14 @@ export function readReplyJson(text: string, ...wanted: readonly string[]): JsonO
 /** The same as a server writes it: nothing where `list` has nothing in it. */
 export const writeReplyJson = (list: readonly unknown[], reply: object): string => (list.length ? JSON.stringify(reply) : '')
 
-/** A list in JSON, bare or under its name. What has come in its place isn't the list: `readEach` throws at it. */
+/**
+ * A list in JSON, bare or under its name, where null is an empty one, too. What else has come in its place isn't the list: `readEach` throws
+ * at it.
+ */
 export function readListJson(text: string, name = ''): unknown {
   const reply: unknown = isNothing(text) ? [] : JSON.parse(text)
-  return Array.isArray(reply) || !(reply instanceof Object) ? reply : (reply as JsonObject)[name]
+  const list = Array.isArray(reply) || !(reply instanceof Object) ? reply : (reply as JsonObject)[name]
+  return list === null || list === '' ? [] : list
 }
 
 /** The same as a server writes it: nothing where there is nothing. */

@@ -24,6 +24,7 @@ test.each<[string, Any, string, unknown]>([
   ['documents', documentList, guestNetwork, 'unknown'],
   ['documents', documentList, 'No list. ERR_MSG :INVALID_DOCUMENT', 'signed out'],
   ['types of documents', documentTypes, '', []],
+  ['types of documents', documentTypes, '{"docTypes":null}', []],
   ['types of documents', documentTypes, '{"message":"Sign in"}', 'unknown'],
   ['limits of files', fileLimits, '', { largest: 0, longestName: 0, forbidden: '' }],
   ['limits of files', fileLimits, '{"message":"Sign in"}', 'unknown'],
@@ -52,7 +53,8 @@ test.each<[string, Any, string, unknown]>([
   ['a removal', removeDocument, '<Root><Detail>Deleted Failure</Detail></Root>', 'kept'],
   ['a removal', removeDocument, 'Error : Insufficient Privileges', 'no rights'],
   ['pages', preparePages, 'rest\\stream\\7', 'rest\\stream\\7'],
-  ['pages', preparePages, '%PDF-1.4\n1 0 obj<</Title (a/b)', ''],
+  ['pages', preparePages, 'true', ''],
+  ['pages', preparePages, '%PDF-1.4\n1 0 obj<</Title (a/b)', undefined],
   ['pages', preparePages, 'Stocktaking until 14:00', 'unknown'],
   ['pages', preparePages, 'No path: INVALID_DOCUMENT', 'signed out'],
 ])('%s: %#', (_, exchange, text, expected) => {
