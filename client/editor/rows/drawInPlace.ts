@@ -33,7 +33,10 @@ export function drawInPlace(editor: Editor, formNo: number, { domID, before }: E
   const fields = described.map((field) => (isNote(field) ? { ...field, hidden: true } : field))
   const { amount, others } = chooseColumns(editor, formNo)
   const notes = [...others, ...(amount ? [amount] : [])].filter(isNote)
-  element.append(head, drawFreeForm({ layout, fields, context: entryContext(editor, formNo, domID, until) }))
+  element.append(
+    head,
+    drawFreeForm({ layout, fields, context: entryContext(editor, formNo, domID, until), isWhole: described.some(isCalculated) }),
+  )
   const end = (event: 'cancel' | 'done'): void => pressButton(editor, { event, form: formNo, row: domID })
   followRow(editor, formNo, domID, until, (row) => {
     const title = before?.isNew ? document.createTextNode(text.newRow) : deselecteDispMetadata(editor, formNo, row)

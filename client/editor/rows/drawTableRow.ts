@@ -6,6 +6,7 @@ import { PopupOptions } from '../../core/frame/popups/PopupOptions.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
 import { describeFields } from '../../fields/describeFields.ts'
 import { drawField } from '../../fields/drawField.ts'
+import { drawHidden } from '../../fields/layout/drawFreeForm.ts'
 import { isNumber } from '../../fields/values/numberText.ts'
 import { text as objects } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
@@ -58,6 +59,13 @@ export function drawTableRow(
     cell.classList.toggle('amount', isNumber(field))
     if (isText(field)) texts.push([cell, field])
     else cell.append(drawField({ ...field, id: `Detail${formNo}.${domID}.${field.name}` }, context))
+  }
+  const layout = editor.layouts?.layouts.get(String(formNo))
+  // What the page reckons with needn't have a column.
+  if (layout && columns.some(isCalculated)) {
+    const shown = columns.map(({ name }) => name)
+    const others = describeFields(layout, editor.details, formNo, domID).filter(({ name }) => !shown.includes(name))
+    row.lastElementChild!.append(drawHidden(others, context))
   }
   const end = mayDelete(editor, formNo) && !isOffer ? row.insertCell() : undefined
   followRow(editor, formNo, domID, until, (values) => {

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { isIdle, openEditor, press, workInEachTest } from '../../../tools/openEditor.ts'
 import { session } from '../../core/session.ts'
+import { needLayout } from '../requests/loadLayouts.ts'
 
 const work = workInEachTest()
 
@@ -45,4 +46,19 @@ test('in a browser rows are chosen and filled in by keyboard, page by page', asy
   await press(editor, 'finish')
   await vi.waitFor(() => expect(document.activeElement?.closest('tr')?.textContent).toContain('No. 7'))
   await isIdle(editor)
+})
+
+test('a page function reckons also with what has no column', async () => {
+  const editor = await openEditor({ left: work.left, name: 'tasting', preset: { cust_code: 'C1008', event_date: '05-Jan-2027' } })
+  await needLayout(editor, 2)
+  const changed = { quantity: { editStyle: 'calc' }, stock: { visible: '0' } }
+  for (const column of editor.layouts!.layouts.get('2')!.ColumnObject) Object.assign(column, changed[column.name as keyof typeof changed])
+  const stockBeside = (id: string) => document.querySelector<HTMLInputElement>(`[id="${id.replace('quantity', 'stock')}"]`)?.value
+  const evalQuantity = vi.fn(stockBeside)
+  Object.assign(window, { evalQuantity })
+  await press(editor, 'next')
+  if ('element' in editor.place) document.body.append(editor.place.element)
+  await userEvent.fill(page.getByLabelText('Quantity').first(), '3')
+  await userEvent.tab()
+  expect(evalQuantity.mock.results[0]?.value).toMatch(/\d/)
 })

@@ -24,9 +24,9 @@ const layoutOf = (names: string[], boxes: Record<string, string> = {}): FormMeta
     }),
   )
 
-function draw(layout: FormMetadata): HTMLElement {
+function draw(layout: FormMetadata, isWhole = false): HTMLElement {
   const fields = describeFields(layout, new ObjDetails('order'), 1, '1')
-  const form = drawFreeForm({ layout, fields, context: { model, isViewed: false, changed() {}, until: leave.signal } })
+  const form = drawFreeForm({ layout, fields, context: { model, isViewed: false, changed() {}, until: leave.signal }, isWhole })
   document.body.replaceChildren(form)
   return form
 }
@@ -135,11 +135,15 @@ test.each([
   })
 })
 
-test('hidden values can be read by scripts of the page', () => {
+test('hidden values can be read and changed by scripts of the page; where they reckon with a form, all of it is there', () => {
   model.setFieldValue('Detail1.1.secret', 'S1')
   draw(layoutOf(['no', 'secret']))
   const hidden = document.getElementById('Detail1.1.secret') as HTMLInputElement
   expect([hidden.value, hidden.checkVisibility()]).toEqual(['S1', false])
   model.setFieldValue('Detail1.1.secret', 'S2')
   expect(hidden.value).toBe('S2')
+  hidden.value = 'S3'
+  hidden.dispatchEvent(new Event('input', { bubbles: true }))
+  expect(model.get('Detail1.1.secret').value).toBe('S3')
+  expect(fieldsIn(draw(layoutOf(['no', 'rate'], { Price: 'rate' }), true))).toBe(2)
 })

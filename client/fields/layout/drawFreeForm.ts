@@ -12,6 +12,8 @@ interface DrawnForm {
   layout: FormMetadata
   fields: readonly Descriptor[]
   context: FieldContext
+  /** Also what lies in closed boxes is there at once: a function of the page reckons with it. */
+  isWhole?: boolean
 }
 
 /** Fields that stand together: those of a group box, or what lies between two of them. */
@@ -34,7 +36,7 @@ const lately = new WeakMap<FormMetadata, readonly DrawnSection[]>()
 const atOnce = 30
 
 /** Fields in their rows and group boxes. What lies far outside the window, or in a closed box, is drawn when it comes near. */
-export function drawFreeForm({ layout, fields, context }: DrawnForm): HTMLElement {
+export function drawFreeForm({ layout, fields, context, isWhole }: DrawnForm): HTMLElement {
   const element = Object.assign(document.createElement('div'), { className: 'freeFormContentOneColumn freeformColumnContainer' })
   const wasOpen = new Map(lately.get(layout)?.map(({ name, box }) => [name, box?.isOpen()]))
   let missing = atOnce
@@ -45,7 +47,7 @@ export function drawFreeForm({ layout, fields, context }: DrawnForm): HTMLElemen
     const isSeen = fields.some(({ id }) => context.model.get(id).visible)
     if (isSeen) isFirst = false
     // A section takes no room while all that is drawn in it is hidden.
-    const list = drawFields(fields, context, isSeen ? (isOpen ? missing : 0) : fields.length)
+    const list = drawFields(fields, context, isSeen && !isWhole ? (isOpen ? missing : 0) : fields.length)
     if (isOpen) missing = Math.max(missing - fields.length, 0)
     const box = described && createGroupBox(described.text.trim(), list.element, isOpen, context.until)
     element.append(box?.element ?? list.element)
@@ -53,7 +55,8 @@ export function drawFreeForm({ layout, fields, context }: DrawnForm): HTMLElemen
   })
   drawn.set(element, sections)
   lately.set(layout, sections)
-  element.append(drawHidden(fields, context))
+  const hidden = fields.filter((field) => field.hidden)
+  element.append(drawHidden(hidden, context))
   followWidth(element, context.until)
   return element
 }
@@ -82,13 +85,13 @@ function divide({ GroupBox, group }: FormMetadata, fields: readonly Descriptor[]
   return sections
 }
 
-/** Hidden fields are inputs, too: scripts of the page read them. */
-function drawHidden(fields: readonly Descriptor[], { model, until }: FieldContext): HTMLElement {
+/** Hidden fields are inputs, too: scripts of the page read them, and tell what they have written there. */
+export function drawHidden(fields: readonly Descriptor[], { model, until }: FieldContext): HTMLElement {
   const panel = Object.assign(document.createElement('div'), { hidden: true })
-  for (const { id, hidden } of fields) {
-    if (!hidden) continue
+  for (const { id } of fields) {
     const input = Object.assign(document.createElement('input'), { type: 'hidden', id, value: model.get(id).value })
     model.watch(id, ({ value }) => Object.assign(input, { value }), until)
+    input.addEventListener('input', () => model.type(id, input.value))
     panel.append(input)
   }
   return panel
