@@ -75,7 +75,9 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   editor.isOutdated = !rows
   if (!rows) return 'refused'
   const before = textsBeside(editor, change)
-  if (rows.kind === 'rows') takeAnswer(editor, change, rows.xml, since)
+  // Of a value that has given way to another one meanwhile nothing follows: the object's own rules have reckoned with the new one already.
+  const isReplaced = editor.order.changes.includes(id) && readChange(editor, id).value !== change.value
+  if (rows.kind === 'rows' && !isReplaced) takeAnswer(editor, change, rows.xml, since)
   // Many answers have no more than the price: only where the texts are others, too, they are those of the new value.
   if (textsBeside(editor, change) !== before) model.noteMatch(id)
   editor.script?.postItemchangeData(scriptCall(editor, id))
