@@ -53,9 +53,12 @@ export function textOf(from: Element, name: string): string {
   return inside?.map((child) => child.textContent ?? '').join('') ?? ''
 }
 
-/** One text for each name, of what the server itself has to say: it may write "null" where there is none. */
+/**
+ * One text for each name, of what the server itself has to say: it may write "null" where there is none, and databases fill up codes with
+ * blanks.
+ */
 export const textsOf = <Name extends string>(from: Element, names: readonly Name[]): Record<Name, string> =>
-  Object.fromEntries(names.map((name) => [name, checkNull(textOf(from, name))])) as Record<Name, string>
+  Object.fromEntries(names.map((name) => [name, checkNull(textOf(from, name).trim())])) as Record<Name, string>
 
 const isName = /^(?:[\p{L}_][\p{L}\p{N}_.-]*:)?[\p{L}_][\p{L}\p{N}_.-]*$/u
 const escapes: Record<string, string> = {

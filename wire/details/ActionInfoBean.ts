@@ -61,10 +61,9 @@ export const actionAttributes = {
 export const serviceAttributes = { cmpType: 'cmpType', cmpName: 'cmpName', metName: 'metName', argVal: 'argVal' } as const
 
 const readAttributes = <Name extends string>(from: Element | null, attributes: Record<Name, string>): Record<Name, string> =>
-  Object.fromEntries(Object.entries<string>(attributes).map(([name, attribute]) => [name, from?.getAttribute(attribute) ?? ''])) as Record<
-    Name,
-    string
-  >
+  Object.fromEntries(
+    Object.entries<string>(attributes).map(([name, attribute]) => [name, from?.getAttribute(attribute)?.trim() ?? '']),
+  ) as Record<Name, string>
 
 export function readAction(element: Element): ActionInfoBean {
   const service = element.firstElementChild

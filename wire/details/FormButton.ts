@@ -12,7 +12,7 @@ export interface FormButton {
 
 /** A "button" element with these three as attributes; nothing when the client has no such button. */
 export function readButton(element: Element): FormButton | undefined {
-  const value = (attribute: string): string => element.getAttribute(attribute) ?? ''
+  const value = (attribute: string): string => element.getAttribute(attribute)?.trim() ?? ''
   const name = buttonNames.find((one) => isSameName(one, value('name')))
   return name && { formNo: value('formNo'), name, title: value('title') || name }
 }

@@ -39,8 +39,8 @@ export const linkChildren = [
 ]
 
 export function readLink(element: Element): LinkActionInfoBean {
-  const attribute = (name: string): string => element.getAttribute(name) ?? ''
-  const read = linkChildren.flatMap((name, place) => (name ? [[name, element.children[place]?.textContent ?? '']] : []))
+  const attribute = (name: string): string => element.getAttribute(name)?.trim() ?? ''
+  const read = linkChildren.flatMap((name, place) => (name ? [[name, element.children[place]?.textContent?.trim() ?? '']] : []))
   return {
     ...Object.fromEntries(read),
     formNo: attribute('formNo'),

@@ -43,5 +43,5 @@ export const readForm = (element: Element): ObjFormDetails => ({
   no: element.getAttribute('no') ?? '',
   ...textsOf(element, formFields),
   // Some servers write this name in their own case.
-  TranIdCols: [...element.children].findLast(({ nodeName }) => nodeName.toLowerCase() === 'tranidcols')?.textContent ?? '',
+  TranIdCols: [...element.children].findLast(({ nodeName }) => nodeName.toLowerCase() === 'tranidcols')?.textContent?.trim() ?? '',
 })

@@ -3,13 +3,13 @@ import { writeXml } from '../../kit/texts/xml.ts'
 import { readLinkInfo } from './LinkActionInfoBean.ts'
 import { readObjectDetails } from './objectDetails.ts'
 
-const children = Array.from({ length: 17 }, (_, index) => writeXml(`v${index + 1}`, `c${index + 1}`)).join('')
+const children = Array.from({ length: 17 }, (_, index) => writeXml(`v${index + 1}`, `c${index + 1}  `)).join('')
 
 test('actions, links and forms are read by their attributes and places', () => {
   const { forms, actions, links, buttons } = readObjectDetails(`<ObjDetails><object><rights>*</rights></object>
     <forms><form no="1"><tranidcols>tran_id:line_no</tranidcols><title>Order &amp; lines</title></form></forms>
     <actions><action formNo="99" obj_context="2" title="Confirm"><service cmpType="EJB"><![CDATA[<b>conf</b>]]></service></action></actions>
-    <links>${writeXml('link', children, { formNo: '2', fieldName: 'item_code' })}</links>
+    <links>${writeXml('link', children, { formNo: '2 ', fieldName: 'item_code ' })}</links>
     <buttons><button formNo="1" name="next" title="Weiter"/><button formNo="1" name="Dance"/></buttons></ObjDetails>`)
   expect(forms).toMatchObject([{ no: '1', TranIdCols: 'tran_id:line_no', title: 'Order & lines', scrFlag: '' }])
   expect(actions).toMatchObject([{ title: 'Confirm', objContext: '1', cmpType: 'EJB', serviceCode: '<b>conf</b>', enabled: '' }])

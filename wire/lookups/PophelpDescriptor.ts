@@ -13,7 +13,7 @@ export const popupAttributes = [
 export type PophelpDescriptor = Record<(typeof popupAttributes)[number], string>
 
 export const readDescriptor = (popup: Element): PophelpDescriptor =>
-  Object.fromEntries(popupAttributes.map((name) => [name, popup.getAttribute(name) ?? ''])) as PophelpDescriptor
+  Object.fromEntries(popupAttributes.map((name) => [name, popup.getAttribute(name)?.trim() ?? ''])) as PophelpDescriptor
 
 /** One that the client makes itself. */
 export const describePopup = (values: Partial<PophelpDescriptor>): PophelpDescriptor =>

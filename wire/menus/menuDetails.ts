@@ -1,4 +1,4 @@
-import { elementOf, readXml, textOf } from '../../kit/texts/xml.ts'
+import { elementOf, readXml, textsOf } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** What the menus say of an object: its title and the type of its page. */
@@ -15,6 +15,7 @@ export const menuDetails: Exchange<{ object: string }, MenuDetails> = {
   read(text) {
     const detail = elementOf(readXml(text), 'detail')
     if (!detail) throw new Error('No menu details.')
-    return { title: textOf(detail, 'descr'), type: textOf(detail, 'objType') }
+    const { descr, objType } = textsOf(detail, ['descr', 'objType'])
+    return { title: descr, type: objType }
   },
 }

@@ -48,9 +48,7 @@ export type LoginReply = Record<(typeof names)[number], string>
 export function readLoginReply(text: string): LoginReply {
   const root = readXml(text)
   if (!elementOf(root, 'STATUS_CODE') && !elementOf(root, 'DEVICE_STATUS')) throw new Error('No login reply.')
-  const reply = textsOf(root!, names)
-  for (const name of names) reply[name] = reply[name].trim()
-  return reply
+  return textsOf(root!, names)
 }
 
 /**
