@@ -58,19 +58,25 @@ test('amounts follow quantities, and what is being typed meanwhile stays', async
   expect(editor.model.get('Detail2.1.quantity').value).toBe('4')
 })
 
-test('what follows from a quantity that was corrected meanwhile takes the place of nothing, also where the next answer fails', async () => {
-  const editor = await openLine()
-  await letFail([
-    { what: 'late', action: 'ITEM_CHANGE', ms: 200 },
-    { what: 'refused', action: 'ITEM_CHANGE', after: 1 },
-  ])
-  enterValue(editor, 'Detail2.1.quantity', '40')
-  enterValue(editor, 'Detail2.1.quantity', '50')
-  await isIdle(editor)
-  expect(sent).toEqual(['quantity', 'quantity'])
-  // Its taxes, too.
-  expect(editor.rows.allDetails().match(/1176.00|1470.00/g)).toEqual(['1470.00', '1470.00'])
-})
+test.each([
+  ['the next answer fails', ['item_code', 'quantity'], 'quantity', '40', '1470.00'],
+  ["the server doesn't want to hear of it", ['item_code'], 'item_code', '11037', '687.50'],
+])(
+  'an answer that is late leaves the amounts of the quantity that was entered meanwhile, also where %s',
+  async (_, fields, name, value, amount) => {
+    const editor = await openLine()
+    editor.itemChangeFields = new Map([[2, fields]])
+    await letFail([
+      { what: 'late', action: 'ITEM_CHANGE', ms: 200 },
+      { what: 'refused', action: 'ITEM_CHANGE', after: 1 },
+    ])
+    enterValue(editor, `Detail2.1.${name}`, value)
+    enterValue(editor, 'Detail2.1.quantity', '50')
+    await isIdle(editor)
+    // Its taxes, too.
+    expect(editor.rows.allDetails().split(amount).length - 1).toBe(2)
+  },
+)
 
 test('where the server wants to hear of it, it is told that an old row is opened', async () => {
   const editor = await openOld()

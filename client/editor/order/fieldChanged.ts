@@ -4,10 +4,9 @@ import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 import { describeTax } from '../taxes/describeTax.ts'
 import { holdTaxes } from '../taxes/taxesOfRow.ts'
-import { applyScriptAnswer } from './applyScriptAnswer.ts'
+import { reckon } from './applyScriptAnswer.ts'
 import { readChange } from './changedCell.ts'
 import { awaitLookup, queueChange } from './runOrder.ts'
-import { scriptCall } from './scriptCall.ts'
 
 /** After that time its user goes on without the name of a tax. */
 const longestWait = 5_000
@@ -21,8 +20,7 @@ export function fieldChanged(editor: Editor, id: FieldId, before?: string, since
   const { form, field } = change
   if (change.value === before) return
   if (form === taxForm) holdTaxes(editor)
-  const answer = editor.script?.itemchangeData(scriptCall(editor, id, before))
-  if (answer) applyScriptAnswer(editor, change, answer, since)
+  reckon(editor, id, before, since)
   const isPercentage = form === taxForm && field === 'tax_perc'
   if (isPercentage || editor.itemChangeFields.get(form)?.includes(field)) queueChange(editor, id, since)
   if (form === taxForm && field === 'tax_env')

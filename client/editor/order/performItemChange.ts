@@ -15,6 +15,7 @@ import { settleRefusal } from '../requests/settleRefusal.ts'
 import { confirmChoice } from '../rows/choice/confirmRows.ts'
 import { takeRows } from '../rows/store/takeRows.ts'
 import { askTaxChange } from '../taxes/askTaxChange.ts'
+import { reckonAgain } from './applyScriptAnswer.ts'
 import { type Change, readChange, takeCells, textsBeside } from './changedCell.ts'
 import { type Outcome, told } from './order.ts'
 import { scriptCall } from './scriptCall.ts'
@@ -50,6 +51,7 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   const since = editor.order.moments[id]
   const writeRow = (): string => model.getWizardDetailXml(editor.entry.object.name, form, domID)
   const sent = writeRow()
+  const sentAt = model.leaving()
   const answer = await (form === taxForm ? askTaxChange : ways.askItemChange)(editor, `Detail${form}.${domID}.${field}`)
   // The page was left, or the row deleted or cancelled: the answer is of no use.
   if (left.aborted || model.getRow(form, domID) !== row) return 'refused'
@@ -75,9 +77,10 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   editor.isOutdated = !rows
   if (!rows) return 'refused'
   const before = textsBeside(editor, change)
-  // Of a value that has given way to another one meanwhile nothing follows: the object's own rules have reckoned with the new one already.
-  const isReplaced = editor.order.changes.includes(id) && readChange(editor, id).value !== change.value
-  if (rows.kind === 'rows' && !isReplaced) takeAnswer(editor, change, rows.xml, since)
+  if (rows.kind === 'rows') {
+    takeAnswer(editor, change, rows.xml, since)
+    reckonAgain(editor, change, sentAt)
+  }
   // Many answers have no more than the price: only where the texts are others, too, they are those of the new value.
   if (textsBeside(editor, change) !== before) model.noteMatch(id)
   editor.script?.postItemchangeData(scriptCall(editor, id))
