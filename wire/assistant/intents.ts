@@ -1,3 +1,4 @@
+import { type JsonObject, textIn } from '../../kit/texts/jsonValues.ts'
 import type { readDataModel } from '../lookups/readDataModel.ts'
 
 /** A value that a question wants to know. */
@@ -29,7 +30,7 @@ export const openHomeScreen = 'OPEN_HOME_SCREEN'
 /** What the assistant says before anybody has asked. */
 export const welcome = 'WELCOME'
 
-const text = (values: object, name: string): string => String((values as Record<string, unknown>)[name] ?? '')
+const text = (values: object, name: string): string => textIn((values as JsonObject)[name]).trim()
 
 const readArgument = (one: object): IntentArgument => ({
   ARG_NAME: text(one, 'ARG_NAME'),

@@ -1,5 +1,5 @@
 import { byName } from '../../kit/texts/byName.ts'
-import { elementsOf, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
+import { elementsOf, textsOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { readListXml } from '../xmlReply.ts'
 
@@ -34,9 +34,10 @@ export const linkedRecords: Exchange<Pick<LinkedRecord, 'object' | 'id'>, Linked
     const root = chain.ownerDocument.documentElement
     const rows = elementsOf(root, 'Detail1')
     const records = elementsOf(root, 'actions_data').map((element) => {
-      const [object, id] = [textOf(element, 'obj_name'), textOf(element, 'ref_id')]
-      const row = rows.find((one) => one.getAttribute('objName') === object && one.getAttribute('dbID') === id)
-      return { object, id, keyNames: textOf(element, 'pk_field_names'), title: textOf(element, 'obj_title'), data: readData(row) }
+      const about = textsOf(element, ['obj_name', 'ref_id', 'pk_field_names', 'obj_title'])
+      const { obj_name: object, ref_id: id, pk_field_names: keyNames, obj_title: title } = about
+      const row = rows.find((one) => one.getAttribute('objName')?.trim() === object && one.getAttribute('dbID')?.trim() === id)
+      return { object, id, keyNames, title, data: readData(row) }
     })
     return { html: chain.textContent ?? '', records }
   },

@@ -1,12 +1,9 @@
-import { checkNull } from '../../kit/texts/checkNull.ts'
-import { readXml, textOf } from '../../kit/texts/xml.ts'
+import { readXml, textsOf } from '../../kit/texts/xml.ts'
 import { readListXml } from '../xmlReply.ts'
 
 /** The elements of a list, each as a text for each name. Of a reply that can't be read, those that are whole. */
-export function readElements<Name extends string>(text: string, element: string, names: readonly Name[]): Record<Name, string>[] {
-  const read = (one: Element) => Object.fromEntries(names.map((name) => [name, checkNull(textOf(one, name))])) as Record<Name, string>
-  return elementsIn(text, element).map(read)
-}
+export const readElements = <Name extends string>(text: string, element: string, names: readonly Name[]): Record<Name, string>[] =>
+  elementsIn(text, element).map((one) => textsOf(one, names))
 
 function elementsIn(text: string, element: string): Element[] {
   try {

@@ -17,9 +17,9 @@ test.each([
   expect(parseSurveyList(text).map(surveyName)).toEqual(names)
 })
 
-test('where the server writes "null", each survey has answers of its own', () => {
+test('where the server writes "null", or fills up codes with blanks, each survey has answers of its own', () => {
   const [read] = parseSurveyList(
-    '<survey><survey_id>A</survey_id><last_status_date>null</last_status_date><offline_id>null</offline_id></survey>',
+    '<survey><survey_id>A   </survey_id><last_status_date>null</last_status_date><offline_id>null</offline_id></survey>',
   )
   expect([answerKey(read!), read!.last_status_date]).toEqual(['A', ''])
 })

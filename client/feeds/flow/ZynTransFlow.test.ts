@@ -74,7 +74,9 @@ test('records are told apart by object and id, whatever signs a key has; the sma
   const html = `<button class="moreImg" onclick="showObjActions(this)">More</button>
     <div>${records.map(({ object }) => `<button onclick="${tap(object)}">Menu of ${object}</button>`).join('')}</div>
     <span><img alt="" src="/none.png" onerror="createDynamicImage(' zoë',this)"></span>`
-  await letFail({ what: 'text', path: 'TransLinkData', message: writeLinkedRecords({ html, records }) })
+  // The markup has the name without the blanks that fill it up.
+  const padded = records.map((one) => ({ ...one, object: one.object.padEnd(20) }))
+  await letFail({ what: 'text', path: 'TransLinkData', message: writeLinkedRecords({ html, records: padded }) })
   open('SO-1')
   const entry = button('Menu of invoice')
   await expect.element(page.getByText('z', { exact: true })).toBeVisible()

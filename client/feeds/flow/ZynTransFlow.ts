@@ -112,7 +112,7 @@ export class ZynTransFlow extends WallToWallPanel {
   /** Opens the menu of one of the records. */
   async createObjActions(...given: ObjActions): Promise<void> {
     const [id, object] = given
-    const record = this.#records.find((one) => one.object === object && one.id === id)
+    const record = this.#records.find((one) => one.object === object.trim() && one.id === id.trim())
     if (!record) return
     const asked = ++this.#menuAsked
     this.#name(objects.objectDetails)

@@ -131,10 +131,12 @@ const speech = { canListen: async () => true, mayListen: async () => true, liste
 const openRates = intentOf('OPEN_HOME_SCREEN', 'Open the rates', {
   INTENT_ARGS: [{ ...day, ARG_NAME: 'OBJ_NAME', ARG_TYPE: '', DEF_VALUE: 'rates' }],
 })
+/** As a database with codes of fixed length has them. */
+const known = [...intents, untilDay, openRates].map((one) => ({ ...one, VEK_INTENT_ID: one.VEK_INTENT_ID.padEnd(20) }))
 const openObject = vi.fn()
 offer({
   speechRecognition: speech,
-  callDataModel: (_: object, done: (name: string, rows: object) => void) => done('', { DETAILS: [...intents, untilDay, openRates] }),
+  callDataModel: (_: object, done: (name: string, rows: object) => void) => done('', { DETAILS: known }),
   openTransactionsClient: openObject,
 })
 
