@@ -1,7 +1,9 @@
+import { holdsSeveral } from '../objects/lookup/lookupColumns.ts'
 import type { Descriptor } from './Descriptor.ts'
 import type { FieldContext } from './FieldContext.ts'
 import { FieldEntry } from './FieldEntry.ts'
 import { kindOf } from './kinds.ts'
+import { takeTyped } from './lookup/takeTyped.ts'
 
 /** Fields that stand together in a form or a row. Not all of them need to be drawn yet. */
 interface Fields {
@@ -31,8 +33,13 @@ export function findEntry(id: string): FieldEntry | undefined {
 
 export const isOpen = ({ context, field, isLocked }: FieldEntry): boolean => !isLocked(context.model.get(field.id))
 
-/** A script of the page changes a field of the open record as its user would. What he can't change stays. */
+/** A script of the page changes a field of the open record as its user would. What he can't change stays, and a code brings its name along. */
 export function enterField(id: string, value: string): void {
   const entry = findEntry(id)
-  if (entry && isOpen(entry)) entry.choose(value)
+  if (!entry || !isOpen(entry)) return
+  const { field, context } = entry
+  if (field.lookup && context.record && !holdsSeveral(field, field.lookup) && value !== entry.value) {
+    entry.type(value)
+    takeTyped(entry)
+  } else entry.choose(value)
 }

@@ -47,13 +47,17 @@ test('a report begins with what is known of its user and of the record from whic
   expect(contacts).toMatchObject({ reply: ['Cécile Hébert', 'Océane Boucher', 'Hervé Boucher'].map((name) => ({ contact_name: name })) })
 })
 
-test('a script of the page fills in a criterion by its name, as its user would', async () => {
-  const editor = await openReport('sales_by_customer')
-  if ('over' in editor.place) document.body.append(editor.place.element)
-  onPage<(name: string, value: string) => void>('setFldDataForReport')!('cust_code', 'C1015')
-  await expect.poll(() => entryIn(editor, 'cust_name')).toBe('Café Grünwald')
-  document.body.replaceChildren()
-})
+test.each(['', 'true'])(
+  'a script of the page fills in a criterion by its name, as its user would, also where the server says "%s"',
+  async (message) => {
+    const editor = await openReport('sales_by_customer')
+    if (message) await letFail({ what: 'text', message, action: 'post_item_change', times: 9 })
+    if ('over' in editor.place) document.body.append(editor.place.element)
+    onPage<(name: string, value: string) => void>('setFldDataForReport')!('cust_code', 'C1015')
+    await expect.poll(() => entryIn(editor, 'cust_name')).toBe('Café Grünwald')
+    document.body.replaceChildren()
+  },
+)
 
 test.each([
   ['CPH01', '', ['Delivery notes.pdf']],
