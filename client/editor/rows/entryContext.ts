@@ -1,5 +1,5 @@
 import type { FieldContext } from '../../fields/FieldContext.ts'
-import { readFieldKey } from '../../objects/record/fieldKey.ts'
+import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 import { fieldContext } from '../place/fieldContext.ts'
 import { pageFunction } from '../window.ts'
@@ -12,14 +12,21 @@ export const isCalculated = ({ editStyle }: { editStyle: string }): boolean => e
 export function entryContext(editor: Editor, formNo: number, domID: string, until: AbortSignal): FieldContext {
   const context = fieldContext(editor, formNo, domID, until)
   const columns = editor.layouts?.layouts.get(String(formNo))?.ColumnObject ?? []
+  const calculated = columns.filter(isCalculated).map(({ name }): FieldId => `Detail${formNo}.${domID}.${name}`)
+  /** False: that is no matter of the page. */
+  const calculate = (id: FieldId): boolean => {
+    const evalQuantity = calculated.includes(id) && editor.model.get(id).value ? pageFunction('evalQuantity') : undefined
+    if (typeof evalQuantity === 'function') evalQuantity(id)
+    return typeof evalQuantity === 'function'
+  }
+  // The price may come later than the quantity. Its own input has to have it first.
+  const calculateAgain = (): void => queueMicrotask(() => until.aborted || calculated.forEach(calculate))
+  if (calculated.length) editor.model.watch(`Detail${formNo}.${domID}.landing_rate`, calculateAgain, until)
   return {
     ...context,
     changed(id, before, since) {
       const { value } = editor.model.get(id)
-      const column = columns.find(({ name }) => name === readFieldKey(id).field)
-      const evalQuantity = value && column && isCalculated(column) ? pageFunction('evalQuantity') : undefined
-      if (typeof evalQuantity === 'function') evalQuantity(id)
-      else context.changed(id, before, since)
+      if (!calculate(id)) context.changed(id, before, since)
       if (value !== before) confirmAtOnce(editor, formNo, domID)
     },
   }

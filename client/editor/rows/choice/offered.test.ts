@@ -372,4 +372,7 @@ test('a value that the page works out itself is no matter of the server', async 
   await userEvent.fill(page.getByLabelText('Quantity'), '3')
   await userEvent.tab()
   expect([evalQuantity.mock.calls, editor.order]).toEqual([[[`Detail2.${domID}.quantity`]], { ...idle, moments: expect.any(Object) }])
+  // Its price has come only now.
+  editor.model.take([[`Detail2.${domID}.landing_rate`, { value: '2' }]])
+  await expect.poll(() => evalQuantity.mock.calls.length).toBe(2)
 })
