@@ -15,13 +15,14 @@ export function customerForm(lookup: Partial<PophelpDescriptor>, customer = '', 
   })
   /** What others were told of the customer: the value before, and the one now. */
   const told: string[] = []
+  const over = new AbortController()
   const context = {
     model,
     isViewed: false,
-    until: new AbortController().signal,
+    until: over.signal,
     record: { object, editorId: 'DEMO1', keys: '', mode: 'A' } as const,
     awaitLookup() {},
     changed: (_: string, before: string): unknown => told.push(`${before} > ${model.get('Detail1.1.cust_code').value}`),
   }
-  return { fields, context, model, told, values: () => model.buildRowMap(1, '1') }
+  return { fields, context, over, model, told, values: () => model.buildRowMap(1, '1') }
 }

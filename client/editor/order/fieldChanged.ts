@@ -18,7 +18,7 @@ const longestWait = 5_000
 export function fieldChanged(editor: Editor, id: FieldId, before?: string, since?: number): void {
   const change = readChange(editor, id)
   const { form, field } = change
-  if (change.value === before) return
+  if (change.value === before || editor.left.aborted) return
   if (form === taxForm) holdTaxes(editor)
   reckon(editor, id, before, since)
   const isPercentage = form === taxForm && field === 'tax_perc'

@@ -226,11 +226,13 @@ test('what the phone has kept of a customer gives way to what the server says of
   forgetUser()
   await letFail({ what: 'late', ms: 500, action: 'AUTO_SEARCH_POPHELP' })
   await serve([{ cust_code: 'C1', cust_name: 'Röllin & Fils', note: 'Knock' }])
-  const { told, values, model, context } = drawForm()
+  const { told, values, model, context, over } = drawForm()
   const changed = vi.spyOn(context, 'changed')
   await customer.fill('C1')
   await page.getByLabelText('note').fill('Gate 2')
   expect(values().cust_name).toBe('Röllin')
+  // Its user may be done with the form by then.
+  over.abort()
   await expect.poll(values).toMatchObject({ cust_name: 'Röllin & Fils', note: 'Gate 2' })
   expect(told).toEqual([' > C1', 'undefined > C1'])
   // Nor is it for the server to change, when it hears of the customer once more.

@@ -7,17 +7,17 @@ import { lookupOf } from './lookupOf.ts'
 
 /**
  * The phone may have had a chosen row for weeks. What the form still has of it, such as its price, gives way to what the server's list says
- * by now; what its user or the server has changed since stays.
+ * by now; what its user or the server has changed since stays. He may be done with the form before the list is there.
  */
 export async function renewChoice(entry: FieldEntry, row: LookupRow, since = entry.context.model.leaving()): Promise<void> {
   const { field, context, value } = entry
-  const { model, until } = context
+  const { model } = context
   const lookup = lookupOf(field, context)
   if (!lookup) return
   const rows = (await renewRows(lookup, [row], { suggests: true })) ?? []
   const own = valueColumn(lookup, row)
   const [newest, ...others] = rows.filter((one) => one[own] === value)
-  if (!newest || others.length || until.aborted || entry.chosen !== row || entry.value !== value) return
+  if (!newest || others.length || entry.chosen !== row || entry.value !== value) return
   const { form, domID } = readFieldKey(field.id)
   const names = new Map([...(model.getRow(form, domID)?.fields.keys() ?? [])].map((name) => [name.toLowerCase(), name]))
   const changed = Object.entries(newest).flatMap(([column, now]): [FieldId, string][] => {
