@@ -6,6 +6,8 @@ test('a layout comes back as it was written, whatever its texts hold', () => {
     ['Open & new', 'O'],
     ['50 % = half', ''],
     ['Закрыт', 'C+'],
+    // From a column of fixed length.
+    ['Lorry', 'L   '],
   ] as const
   const written = writeMetadata({
     ColumnObject: [{ name: 'qty', type: 'decimal', precision: '3' }, { name: 'status' }],
@@ -18,7 +20,7 @@ test('a layout comes back as it was written, whatever its texts hold', () => {
     ['status', '', ''],
   ])
   expect(read.TextObject[0]?.text).toBe('Qty: "net" <kg> & more')
-  expect([...readOptions(read.table_column[0]!.values)]).toEqual(options)
+  expect([...readOptions(read.table_column[0]!.values)]).toEqual(options.map(([shown, kept]) => [shown, kept.trim()]))
 })
 
 test('kinds are known in any case, and others are left out', () => {

@@ -97,7 +97,7 @@ export function parseTokenizedString(text: string): FormMetadata {
 export const writeMetadata = (metadata: { [Of in Kind]?: Partial<LayoutElement<Of>>[] }): string =>
   kinds.flatMap((kind) => (metadata[kind] ?? []).map((element) => `${kind}${kindEnd}${queryText(element)}`)).join(elementEnd)
 
-/** What can be chosen in a column, in its order. Two options may have the same words. */
+/** What can be chosen in a column, in its order. Two options may have the same words. What the server has filled up with blanks is without them. */
 export type Options = readonly (readonly [shown: string, kept: string])[]
 
 export const readOptions = (values: string): Options =>
@@ -106,7 +106,7 @@ export const readOptions = (values: string): Options =>
     .filter(Boolean)
     .map((option) => {
       const [shown = '', kept = ''] = option.split(valueEnd)
-      return [shown, kept]
+      return [shown.trim(), kept.trim()]
     })
 
 export const writeOptions = (options: Options): string => options.map((option) => option.join(valueEnd)).join(optionEnd)
