@@ -48,8 +48,11 @@ export class FieldEntry {
 
   isLocked = ({ protect }: Pick<Field, 'protect'>): boolean => protect || this.field.fixed || this.context.isViewed
 
-  /** What the input says. While somebody types, a number stands there as it was written: "1,250" for 1250. */
-  textOf = (value: string): string => (this.written.value === value ? this.written.text : value)
+  /**
+   * What the input says. While somebody types, a number stands there as it was written: "1,250" for 1250. A value that came is without the
+   * blanks that fill up its column: they would leave no room to write on.
+   */
+  textOf = (value: string): string => (this.written.value === value ? this.written.text : value.trimEnd())
 
   /** On every input event. `text`: how the user has written the value. */
   type(value: string, text = value): void {
