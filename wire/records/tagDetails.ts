@@ -18,7 +18,10 @@ export const tagDetails: Exchange<{ refSeries: string }, TagDetails> = {
   }),
   read: (text) =>
     new Map(
-      readListXml(text, 'row').map((row) => [row.getAttribute('key') ?? '', elementsOf(row, 'tag').map((tag) => tag.textContent ?? '')]),
+      readListXml(text, 'row').map((row) => [
+        row.getAttribute('key')?.trim() ?? '',
+        elementsOf(row, 'tag').map((tag) => tag.textContent?.trim() ?? ''),
+      ]),
     ),
   nothing: emptyList,
 }

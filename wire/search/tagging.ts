@@ -1,4 +1,4 @@
-import { elementOf, elementsOf, readXml, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
+import { elementOf, elementsOf, readXml, textsOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import { type Change, changing, type Exchange } from '../exchange.ts'
 import { isYes } from '../flags.ts'
 import { emptyList, readReplyXml, writeListXml } from '../xmlReply.ts'
@@ -41,9 +41,8 @@ function readTagging(text: string): TaggingMetadata {
   const root = readReplyXml(text, 'TAG_ID', 'filter')
   return {
     tags: elementsOf(root, 'TAG_ID').map((tag) => ({
-      id: tag.getAttribute('id') ?? '',
-      DESCR: textOf(tag, 'DESCR'),
-      COLOR: textOf(tag, 'COLOR'),
+      id: tag.getAttribute('id')?.trim() ?? '',
+      ...textsOf(tag, ['DESCR', 'COLOR']),
     })),
     filters: elementsOf(root, 'filter').map(readFilter),
   }

@@ -15,9 +15,13 @@ test('a tag that the server has taken off is gone, also where its answer is lost
   await enter('DEMO')
   const details = new ObjDetails('sales_order')
   details.object.refSeries = 'SO'
-  /** The server names the records that have a tag, and no other. */
+  /** The server names the records that have a tag, and no other; its columns may have a fixed length. */
   const tagged = (...keys: string[]) =>
-    ({ what: 'text', action: 'GET_REF_SER_TAG_DTL', message: writeTagDetails(new Map(keys.map((key) => [key, ['T1']]))) }) as const
+    ({
+      what: 'text',
+      action: 'GET_REF_SER_TAG_DTL',
+      message: writeTagDetails(new Map(keys.map((key) => [key.padEnd(9), ['T1  ']]))),
+    }) as const
   const found = (): boolean[] => ['A:', 'B:'].map((key) => isTagged(details, key, 'T1'))
   await letFail(tagged('A:', 'B:'))
   await downloadTagInfo('SO')
