@@ -67,7 +67,7 @@ export class FieldEntry {
 
   /** For inputs that are done with one touch. `isOther`: the choice has changed further fields of the row, if not this one. */
   choose(value: string, isOther = false, since?: number): void {
-    if (value !== this.value) this.type(value)
+    if (value !== this.value) this.type(value, value.trimEnd())
     this.done(isOther, since)
   }
 
