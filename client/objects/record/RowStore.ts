@@ -95,6 +95,9 @@ export const writeRows = (object: string, rows: readonly DetailRow[]): string =>
 const isSame = (one?: RecordRow, other?: RecordRow): boolean =>
   one?.fields === other?.fields || (one !== undefined && other !== undefined && writeDetail(one, '') === writeDetail(other, ''))
 
+/** A server may write numbers in its own way, such as "5.000" for 5, and fill up codes with blanks. */
+const isSameValue = (one = '', other = ''): boolean => one.trim() === other.trim() || (one.trim() !== '' && Number(one) === Number(other))
+
 /**
  * The rows of all forms of a record: what the server sent, with all that has changed since. Only the record's model and its
  * `RecordRows` know it.
@@ -129,7 +132,7 @@ export class RowStore {
     form.handedOver = lastChange(before)
     for (const [id, row] of form.rows) {
       const known = before.rows.get(id)
-      const isSameField = (name: string): boolean => known?.fields.get(name)?.value === row.fields.get(name)?.value
+      const isSameField = (name: string): boolean => isSameValue(known?.fields.get(name)?.value, row.fields.get(name)?.value)
       // What stands beside a code still belongs to another one, unless the server has mended something.
       if ([...row.fields.keys()].every((name) => name === attributeNode || isSameField(name)))
         for (const [name, field] of row.fields) field.unmatched = known?.fields.get(name)?.unmatched

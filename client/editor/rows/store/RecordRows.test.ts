@@ -77,7 +77,7 @@ test('what follows from a line is asked once: a field closed by that stays so wh
   expect(come('5', ' protect="1"')).toEqual(['price'])
   editor.rows.get(2, '1')!.asked = ['qty']
   editor.model.take([['Detail2.1.qty', { protect: true }]])
-  expect([come('5'), come('5'), come('6')]).toEqual([['qty'], ['qty'], []])
+  expect([come('5'), come('5.000 '), come('6')]).toEqual([['qty'], ['qty'], []])
 })
 
 test('a line that is to be deleted still is after an action whose answer has it', () => {
