@@ -147,10 +147,12 @@ test('what the server sends meanwhile spares what is typed, and a change is told
 })
 
 test('a value that a list does not offer any more stays until another is chosen', async () => {
-  const { model, told, input } = show({ values: options }, 'T')
-  expect(input().value).toBe('T')
+  const { model, told, input, leave } = show({ values: options }, 'T   ')
+  input().focus()
+  leave()
+  expect(input().value).toBe('T   ')
   await userEvent.selectOptions(input(), 'Parcel')
-  expect([model.get(id).value, told]).toEqual(['P', [['T', 'P']]])
+  expect([model.get(id).value, told]).toEqual(['P', [['T   ', 'P']]])
   expect(document.getElementById(`${id}_Id_1`)!.textContent).toBe('Parcel')
 })
 

@@ -123,6 +123,6 @@ function leave({ target, relatedTarget }: FocusEvent, element: Element, entry: F
   // Scripts of the page set the value of an input and then let it lose the focus.
   if (isOwn && bare(left.value) !== bare(written)) entry.type(left.value)
   // It was read already: from now on it stands there as it is kept, "1250" for "1,250".
-  else if (isOwn && written !== entry.value) left.value = entry.value.trimEnd()
+  else if (isOwn && written.trimEnd() !== entry.value.trimEnd()) left.value = entry.value
   if (!ledTo.delete(left) || entry.isTouched) entry.done()
 }
