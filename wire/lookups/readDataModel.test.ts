@@ -7,6 +7,7 @@ const names = { id: 'id', value: 'value' }
 test.each<[string, unknown, string, object[]?]>([
   ['made for lookups', writeLookupModel(['id', 'value'], { rows, filter: 'id==:ID:', name: 'sites' }), 'id==:ID:'],
   ['with nothing else to be known', { DETAILS: [names, {}, ...rows] }, ''],
+  ['whose names are filled up with blanks', { DETAILS: [{ id: 'id   ', value: 'value' }, {}, ...rows] }, ''],
   ['bare', rows, ''],
   ['the first of which reads like its columns', [names, ...rows], '', [names, ...rows]],
   ['in an object', JSON.stringify({ DETAILS: rows }), ''],
