@@ -6,6 +6,7 @@ import type { FormRows } from '../../../../wire/records/formRows.ts'
 import { ask, type Manner } from '../../../core/requests/ask.ts'
 import type { RecordRow } from '../../../objects/record/RowStore.ts'
 import type { Editor } from '../../Editor.ts'
+import { reckonAgain } from '../../order/applyScriptAnswer.ts'
 import type { Outcome } from '../../order/order.ts'
 import { leaveToPhone } from '../../requests/leaveToPhone.ts'
 import { editedForm } from '../../requests/requests.ts'
@@ -71,7 +72,10 @@ async function send<Args>(
   const reply = await settleAnswer(editor, exchange, answer, rows[0])
   if (!reply) return false
   const asked = rows.map(({ domID }) => domID)
-  if (reply.kind === 'rows') takeRows(editor, rows[0]!.form, asked, reply.xml, since)
+  if (reply.kind === 'rows') {
+    takeRows(editor, rows[0]!.form, asked, reply.xml, since)
+    for (const row of rows) reckonAgain(editor, row, since)
+  }
   // What has been typed into a row since is still to be looked at.
   const isSeen = ({ fields }: RecordRow): boolean => [...fields.values()].every(({ changed = 0 }) => changed <= since)
   for (const row of rows.filter(isSeen)) accepted.set(row, write(editor, row))

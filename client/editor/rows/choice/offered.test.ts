@@ -5,6 +5,7 @@ import { isIdle, openEditor, press, workInEachTest } from '../../../../tools/ope
 import { readDetails } from '../../../../wire/records/detailXml.ts'
 import type { Editor } from '../../Editor.ts'
 import { enterValue } from '../../order/enterValue.ts'
+import type { ScriptCall } from '../../order/objectScript.ts'
 import { idle } from '../../order/order.ts'
 import { startAnew } from '../../place/openRecord.ts'
 import { showForm } from '../../place/showForm.ts'
@@ -293,24 +294,30 @@ test('what the server has against a row stands there, also where it only names t
   expect(ids.slice(0, 3).map((id) => editor.model.get(id).error)).toEqual(['', '', 'Only 1 is left'])
 })
 
-test('a quantity that changes while the server looks at the row is looked at, too', async () => {
+test('a quantity that changes while the server looks at the row is looked at, too, and keeps what the rules say of it', async () => {
   const editor = await open()
+  const itemchangeData = ({ domID, value }: ScriptCall): string =>
+    `<Root><Detail2 domID="${domID}"><stock>${Number(value) * 10}</stock></Detail2></Root>`
+  Object.assign(editor, { script: { itemchangeData, postItemchangeData() {} } })
   editor.details.getFormDetails(2)!.selectionMode = 'S'
   await press(editor, 'next')
   const { domID } = rowOf(editor, cheese)
   const enter = (quantity: string): void => {
-    editor.model.type(`Detail2.${domID}.quantity`, quantity)
+    enterValue(editor, `Detail2.${domID}.quantity`, quantity)
     confirmAtOnce(editor, 2, domID)
   }
   chooseRow(editor, 2, domID, true)
-  await letFail({ what: 'late', action: 'VALIDATE', ms: 300 })
+  await letFail([
+    { what: 'late', action: 'VALIDATE', ms: 300 },
+    { what: 'status 500', action: 'VALIDATE', after: 1 },
+  ])
   const sent = vi.spyOn(globalThis, 'fetch')
   enter('3')
   await expect.poll(() => sent.mock.calls.length).toBe(1)
   enter('4')
   await isIdle(editor)
   const quantities = sent.mock.calls.map(([, request]) => /<quantity.*?CDATA\[(\d+)/.exec(decodeURIComponent(String(request?.body)))?.[1])
-  expect(quantities).toEqual(['3', '4'])
+  expect([quantities, editor.model.get(`Detail2.${domID}.stock`).value]).toEqual([['3', '4'], '40'])
 })
 
 test.each([
