@@ -12,16 +12,18 @@ export const isCalculated = ({ editStyle }: { editStyle: string }): boolean => e
 export function entryContext(editor: Editor, formNo: number, domID: string, until: AbortSignal): FieldContext {
   const context = fieldContext(editor, formNo, domID, until)
   const columns = editor.layouts?.layouts.get(String(formNo))?.ColumnObject ?? []
-  const calculated = columns.filter(isCalculated).map(({ name }): FieldId => `Detail${formNo}.${domID}.${name}`)
+  const idOf = (name: string): FieldId => `Detail${formNo}.${domID}.${name}`
+  const calculated = columns.filter(isCalculated).map(({ name }) => idOf(name))
   /** False: that is no matter of the page. */
   const calculate = (id: FieldId): boolean => {
     const evalQuantity = calculated.includes(id) && editor.model.get(id).value ? pageFunction('evalQuantity') : undefined
-    if (typeof evalQuantity === 'function') evalQuantity(id)
+    // It finds price and amount by the name of the quantity, also where another field has changed, such as the price.
+    if (typeof evalQuantity === 'function') evalQuantity(id.includes('quantity') ? id : idOf('quantity'))
     return typeof evalQuantity === 'function'
   }
   // The price may come later than the quantity. Its own input has to have it first.
   const calculateAgain = (): void => queueMicrotask(() => until.aborted || calculated.forEach(calculate))
-  if (calculated.length) editor.model.watch(`Detail${formNo}.${domID}.landing_rate`, calculateAgain, until)
+  if (calculated.length) editor.model.watch(idOf('landing_rate'), calculateAgain, until)
   return {
     ...context,
     changed(id, before, since) {

@@ -368,7 +368,10 @@ test('a row with several fields opens at a tap; who has only looked at it has no
 test('a value that the page works out itself is no matter of the server', async () => {
   const editor = await open()
   await needLayout(editor, 2)
-  editor.layouts!.layouts.get('2')!.ColumnObject.find(({ name }) => name === 'quantity')!.editStyle = 'calc'
+  const columns = editor.layouts!.layouts.get('2')!.ColumnObject
+  const quantity = columns.find(({ name }) => name === 'quantity')!
+  quantity.editStyle = 'calc'
+  columns.push({ ...quantity, name: 'landing_rate' })
   const evalQuantity = vi.fn()
   Object.assign(window, { evalQuantity })
   await press(editor, 'next')
@@ -381,5 +384,5 @@ test('a value that the page works out itself is no matter of the server', async 
   expect([evalQuantity.mock.calls, editor.order]).toEqual([[[`Detail2.${domID}.quantity`]], { ...idle, moments: expect.any(Object) }])
   // Its price has come only now.
   editor.model.take([[`Detail2.${domID}.landing_rate`, { value: '2' }]])
-  await expect.poll(() => evalQuantity.mock.calls.length).toBe(2)
+  await expect.poll(() => evalQuantity.mock.calls).toEqual(Array(3).fill([`Detail2.${domID}.quantity`]))
 })
