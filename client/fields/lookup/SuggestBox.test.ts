@@ -9,6 +9,9 @@ import { type LookupRow, writeLookup } from '../../../wire/lookups/lookup.ts'
 import type { PophelpDescriptor } from '../../../wire/lookups/PophelpDescriptor.ts'
 import { session } from '../../core/session.ts'
 import { drawField } from '../drawField.ts'
+import { FieldEntry } from '../FieldEntry.ts'
+import { renewChoice } from './renewChoice.ts'
+import { takeChoice } from './takeChoice.ts'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
 
@@ -238,6 +241,19 @@ test('what the phone has kept of a customer gives way to what the server says of
   // Nor is it for the server to change, when it hears of the customer once more.
   const [, , since] = changed.mock.lastCall as unknown[]
   expect(['note', 'cust_name'].map((name) => model.isEntered(`Detail1.1.${name}`, since as number))).toEqual([true, false])
+})
+
+test('a line that its user has put back as it was stays so when the newer list comes', async () => {
+  await serve([{ cust_code: 'C1', cust_name: 'Röllin & Fils' }])
+  const { fields, context, model, values } = drawForm()
+  const entry = new FieldEntry(fields.find(({ lookup }) => lookup)!, context, { name: 'lookup' })
+  const kept = { cust_code: 'C1', cust_name: 'Röllin' }
+  takeChoice(entry, [kept])
+  const renewed = renewChoice(entry, kept)
+  model.clear(1, '1')
+  model.take(Object.entries(kept).map(([name, value]) => [`Detail1.1.${name}`, { value }]))
+  await renewed
+  expect(values()).toMatchObject(kept)
 })
 
 test('where the list can not be had, the field says that the rest belongs to the code before, until the list comes', async () => {
