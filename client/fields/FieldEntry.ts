@@ -57,11 +57,13 @@ export class FieldEntry {
   /** On every input event. `text`: how the user has written the value. */
   type(value: string, text = value): void {
     this.before ??= this.value
-    this.written = { value, text }
+    // Who has taken back what he had typed has changed nothing: he has never seen the blanks that fill up a column.
+    const entered = value === this.before.trimEnd() ? this.before : value
+    this.written = { value: entered, text }
     // An input that goes with its row is left while the field is drawn: that types, too.
     const { isTyping } = this
     this.isTyping = true
-    this.context.model.type(this.field.id, value)
+    this.context.model.type(this.field.id, entered)
     this.isTyping = isTyping
   }
 

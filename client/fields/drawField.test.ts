@@ -46,6 +46,7 @@ test.each([
   ['several numbers of a list', { ...number, multiValue: 'employee' }, '1001', '1002', '1001,1002'],
   ['a text', { length: '8' }, 'Ring', ' at <b>', 'Ring at '],
   ['a text that its column has filled up', { length: '8' }, 'Ring    ', ' at', 'Ring at'],
+  ['a text that its column has filled up', { length: '8' }, 'Ring    ', 's{Backspace}', 'Ring    '],
 ])('%s %o: after "%s" the user types "%s"', async (_, column, before, typed, kept) => {
   const { model, told, input, leave } = show(column as Record<string, string>, before)
   input().focus()
