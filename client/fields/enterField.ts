@@ -38,7 +38,7 @@ export function enterField(id: string, value: string): void {
   const entry = findEntry(id)
   if (!entry || !isOpen(entry)) return
   const { field, context } = entry
-  if (field.lookup && context.record && !holdsSeveral(field, field.lookup) && value !== entry.value) {
+  if (field.lookup && context.record && !holdsSeveral(field, field.lookup) && value.trimEnd() !== entry.value.trimEnd()) {
     entry.type(value)
     takeTyped(entry)
   } else entry.choose(value)

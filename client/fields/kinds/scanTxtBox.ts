@@ -25,7 +25,7 @@ export const scanTxtBox: FieldKind = {
       const code = await scanBarcode()
       if (!code || entry.context.until.aborted) return
       if (code !== entry.value) entry.type(code)
-      if (code !== entry.found) takeTyped(entry)
+      if (entry.value !== entry.found) takeTyped(entry)
       entry.done()
     }
     return html`<button type="button" class="button" tabindex="-1" aria-label=${`${text.scan}: ${field.label}`} @click=${scan}>${icon(barcode)}</button>`
