@@ -77,7 +77,12 @@ export class FieldEntry {
   done(isOther = false, since?: number): void {
     const { field, context, before } = this
     if (this.isChoosing || this.lookedUp === this.value || this.isLocked(context.model.get(field.id))) return
-    if (before !== undefined && this.kind.tidy) this.type(this.kind.tidy(this.value, field))
+    if (before !== undefined && this.kind.tidy) {
+      const tidy = this.kind.tidy(this.value, field)
+      // Typed once more, the same value would be newer than the one of which the server is being told.
+      if (tidy === this.value) this.written = { value: tidy, text: tidy }
+      else this.type(tidy)
+    }
     const { value } = this
     if (this.findFault() && value) return
     this.before = undefined

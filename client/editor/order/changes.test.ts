@@ -113,6 +113,22 @@ test.each([
   expect(sent).toEqual(['item_code', 'item_code'])
 })
 
+test('what the server has against a value is told once, also where the rules of the object have reckoned with it meanwhile', async () => {
+  const editor = await openLine()
+  const of = { action: 'ITEM_CHANGE' } as const
+  await letFail([
+    { what: 'late', ms: 200, ...of },
+    { what: 'error', message: 'At least 1', ...of },
+  ])
+  enterValue(editor, 'Detail2.1.quantity', '0')
+  await expect.poll(() => sent).toEqual(['quantity'])
+  fieldChanged(editor, 'Detail2.1.quantity')
+  editor.model.take([['Detail2.1.amount', { value: '0' }]])
+  await dialog.getByText('OK').click()
+  await isIdle(editor)
+  expect(sent).toEqual(['quantity'])
+})
+
 test.each([
   [{ what: 'refused' }, 'The server has refused this.', ['quantity']],
   [{ what: 'empty' }, 'A data or application error occurred.', ['quantity']],

@@ -49,8 +49,8 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   if (!isOnline()) return failed(editor, isEnd ? objects.networkRequired : frame.poorNetwork)
 
   const since = editor.order.moments[id]
-  const writeRow = (): string => model.getWizardDetailXml(editor.entry.object.name, form, domID)
-  const sent = writeRow()
+  const entered = (): string => [...row.fields].map(([name, { changed, value }]) => changed && `${name} ${changed} ${value}`).join('\n')
+  const sent = entered()
   const sentAt = model.leaving()
   const answer = await (form === taxForm ? askTaxChange : ways.askItemChange)(editor, `Detail${form}.${domID}.${field}`)
   // The page was left, or the row deleted or cancelled: the answer is of no use.
@@ -73,7 +73,7 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   const rows = answer.kind === 'reply' ? answer.reply : await settle(editor, change, answer)
   // The same may wait to be sent a second time, with the changes of a new row: its user would read the same error twice. Who has chosen something
   // else meanwhile, and then the same again, needs another answer: this one spares what came with his choice.
-  if (editor.order.moments[id] === since && writeRow() === sent) editor.order = told(editor.order, id)
+  if (entered() === sent) editor.order = told(editor.order, id)
   editor.isOutdated = !rows
   if (!rows) return 'refused'
   const before = textsBeside(editor, change)
