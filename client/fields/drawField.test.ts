@@ -47,6 +47,7 @@ test.each([
   ['a text', { length: '8' }, 'Ring', ' at <b>', 'Ring at '],
   ['a text that its column has filled up', { length: '8' }, 'Ring    ', ' at', 'Ring at'],
   ['a text that its column has filled up', { length: '8' }, 'Ring    ', 's{Backspace}', 'Ring    '],
+  ['a text of several lines', { editStyle: 'lines' }, 'Ring\n\n', 's{Backspace}{Backspace}k', 'Rink'],
 ])('%s %o: after "%s" the user types "%s"', async (_, column, before, typed, kept) => {
   const { model, told, input, leave } = show(column as Record<string, string>, before)
   input().focus()

@@ -8,5 +8,5 @@ export const txtArea: FieldKind = {
   fits: ({ editStyle }) => editStyle === 'lines',
   draw: (field, state, entry) => html`<textarea id=${field.id} fieldid=${field.id} class="clientTextFieldEditor fontstylewidget" rows="1"
     data-min-rows="1" maxlength=${field.length || nothing} ?required=${field.required} ?readonly=${entry.isLocked(state)}
-    .value=${live(state.value)} @input=${({ target }: Event) => entry.type((target as HTMLTextAreaElement).value)}></textarea>`,
+    .value=${live(entry.textOf(state.value))} @input=${({ target }: Event) => entry.type((target as HTMLTextAreaElement).value)}></textarea>`,
 }
