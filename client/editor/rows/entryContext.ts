@@ -21,9 +21,17 @@ export function entryContext(editor: Editor, formNo: number, domID: string, unti
     if (typeof evalQuantity === 'function') evalQuantity(id.includes('quantity') ? id : idOf('quantity'))
     return typeof evalQuantity === 'function'
   }
-  // The price may come later than the quantity. Its own input has to have it first.
-  const calculateAgain = (): void => queueMicrotask(() => until.aborted || calculated.forEach(calculate))
-  if (calculated.length) editor.model.watch(idOf('landing_rate'), calculateAgain, until)
+  const beside = ['landing_rate', 'value'].map(idOf)
+  const read = (): string[] => beside.map((id) => editor.model.get(id).value)
+  let [price, amount] = read()
+  /** The price may come later than the quantity. Where the server says the amount, too, that stays. */
+  const follow = (): void => {
+    const before = { price, amount }
+    ;[price, amount] = read()
+    // The input of the price has to have it first.
+    if (price !== before.price && amount === before.amount) queueMicrotask(() => until.aborted || calculated.forEach(calculate))
+  }
+  if (calculated.length) for (const id of beside) editor.model.watch(id, follow, until)
   return {
     ...context,
     changed(id, before, since) {

@@ -385,4 +385,12 @@ test('a value that the page works out itself is no matter of the server', async 
   // Its price has come only now.
   editor.model.take([[`Detail2.${domID}.landing_rate`, { value: '2' }]])
   await expect.poll(() => evalQuantity.mock.calls).toEqual(Array(3).fill([`Detail2.${domID}.quantity`]))
+  // An amount that the server says with it stays, and nothing follows from a price that is merely closed.
+  editor.model.take([
+    [`Detail2.${domID}.landing_rate`, { value: '3' }],
+    [`Detail2.${domID}.value`, { value: '8.95' }],
+  ])
+  editor.model.take([[`Detail2.${domID}.landing_rate`, { protect: true }]])
+  await new Promise((settled) => setTimeout(settled))
+  expect(evalQuantity).toHaveBeenCalledTimes(3)
 })
