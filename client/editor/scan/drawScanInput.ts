@@ -21,10 +21,10 @@ export function drawScanInput(
       // Scales say more than a form has fields for.
       if (!field) return true
       const entry = field.lookup && findEntry(field.id)
-      if (entry && isOpen(entry) && value !== entry.value) {
-        // A server that is asked what follows from the code may leave its name to the list.
+      if (entry && isOpen(entry)) {
         entry.type(value)
-        takeTyped(entry)
+        // A server that is asked what follows from the code may leave its name to the list.
+        if (entry.value !== entry.found) takeTyped(entry)
       } else enterValue(editor, field.id, value)
       return true
     },
