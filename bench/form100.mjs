@@ -74,7 +74,7 @@ function answerAtOnce({ count, formats }) {
   globalThis.fetch = async (address, manner) => {
     const { pathname, search } = new URL(address, location.href)
     const asked = new URLSearchParams(`${search}&${manner?.body ?? ''}`)
-    const key = [pathname, asked.get('ACTION'), asked.get('FORM_NO')].join(' ')
+    const key = [pathname, asked.get('ACTION') ?? asked.get('flag'), asked.get('FORM_NO')].join(' ')
     if (!answers.has(key)) answers.set(key, await (await fetch(address, manner)).text())
     return new Response(answers.get(key))
   }
