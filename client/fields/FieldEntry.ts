@@ -78,9 +78,10 @@ export class FieldEntry {
     const { field, context, before } = this
     if (this.isChoosing || this.lookedUp === this.value || this.isLocked(context.model.get(field.id))) return
     if (before !== undefined && this.kind.tidy) {
-      const tidy = this.kind.tidy(this.value, field)
+      // What is as it was stays so, in whichever way the server writes it: told of "7.50" for its "7.5000" it might look up prices anew.
+      const tidy = this.value === before ? before : this.kind.tidy(this.value, field)
       // Typed once more, the same value would be newer than the one of which the server is being told.
-      if (tidy === this.value) this.written = { value: tidy, text: tidy }
+      if (tidy === this.value) this.written = { value: tidy, text: tidy.trimEnd() }
       else this.type(tidy)
     }
     const { value } = this

@@ -44,6 +44,7 @@ test.each([
   ['a part of a hundred', { format: '[percentage]' }, '0', '35', '35'],
   ['several values', { format: '[multiInput]' }, 'Bio', 'bio,Halal,Kosher', 'Bio,Halal,Kosher'],
   ['several numbers of a list', { ...number, multiValue: 'employee' }, '1001', '1002', '1001,1002'],
+  ['a price that its server writes with more zeros', price, '7.5000', '1{Backspace}', '7.5000'],
   ['a text', { length: '8' }, 'Ring', ' at <b>', 'Ring at '],
   ['a text that its column has filled up', { length: '8' }, 'Ring    ', ' at', 'Ring at'],
   ['a text that its column has filled up', { length: '8' }, 'Ring    ', 's{Backspace}', 'Ring    '],
