@@ -30,7 +30,7 @@ const measure = shared(async (): Promise<{ answer?: string; problem?: string }> 
     }
   }
   // A plugin that keeps failing or silent says nothing about the network, and must not keep the user from his work.
-  return isOnline() ? { answer: 'Good' } : { problem: text.poorNetwork }
+  return { answer: isOnline() ? 'Good' : 'POOR' }
 })
 
 export const tellNetworkProblem = shared((problem: string) => ZynAlert.showAlert(problem))

@@ -79,6 +79,13 @@ test('rows are kept for each scope and site until the day with which they came, 
   await answerWith(writeOffered({ log: writeDataModelLog([model('items', dayFrom(9))]), objects: '' }))
   await ZynDMHandler.getDataModelLog()
   expect([await get('[4]', dayFrom(9)), await get('[4]', dayFrom(9), 'north')]).toEqual(['[1]', '[4]'])
+
+  // By such a day the server has newer ones fetched.
+  await answerWith(writeOffered({ log: writeDataModelLog([model('items', dayFrom(0))]), objects: '' }))
+  await ZynDMHandler.getDataModelLog()
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  expect(await ZynDMHandler.getDataModel('items')).toBe('[1]')
+  vi.restoreAllMocks()
   vi.useRealTimers()
 })
 

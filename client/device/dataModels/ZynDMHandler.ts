@@ -110,6 +110,7 @@ export const ZynDMHandler = {
   async getDataModel(name: string, scopeKey = '', scopeParameters = '', refresh = false): Promise<string> {
     const kept = await ZynDMHandler.getKeptModel(name, scopeKey)
     if (kept && (!refresh || !isOnline())) return kept
-    return (await ZynDMHandler.downloadDataModel(name, scopeParameters, scopeKey)) || kept
+    // The server may have newer rows for the phone, which don't come now: until their own day is over those from before will do.
+    return (await ZynDMHandler.downloadDataModel(name, scopeParameters, scopeKey)) || readCopy(name, scopeKey)
   },
 }

@@ -26,7 +26,7 @@ test('a search looks through what the user sees, also after an action has change
 
 test('a field is found without the row being read, whatever others say', () => {
   const row = record(
-    '<note><![CDATA[<city>Rom</city>]]></note><city_no>1</city_no><city lang="fr">B&#xE9;ziers</city><memo><![CDATA[a</memo>b]]></memo>',
+    '<note><![CDATA[<city>Rom</city>]]></note><city_no>1</city_no><city lang="fr">B&#xE9;ziers</city><memo>\n<![CDATA[a</memo>b]]>\n</memo>',
   )
   const values = (): string[] => ['city', 'city_no', 'memo', 'gone'].map(row.value)
   expect(values()).toEqual(['Béziers', '1', 'a</memo>b', ''])

@@ -39,7 +39,8 @@ export function fieldText(row: string, name: string): string {
     const end = row.startsWith(`>${dataStart}`, open) ? row.indexOf(dataEnd, open) : -1
     if (end > 0 && row.startsWith('</', end + dataEnd.length)) return row.slice(open + 1 + dataStart.length, end)
     const inside = /^[^>]*?(?:\/>|>((?:<!\[CDATA\[.*?\]\]>|[^<])*))/s.exec(row.slice(at))
-    if (inside) return readPieces(inside[1] ?? '', () => '')
+    // Servers that write each element on a line of its own put character data on one, too.
+    if (inside) return readPieces((inside[1] ?? '').replace(/^\s+(?=<!\[CDATA\[)|(?<=\]\]>)\s+$/g, ''), () => '')
   }
   return ''
 }

@@ -113,6 +113,14 @@ test('nobody comes in by the password of a colleague whose code his own begins w
   expect(await signIn('demo@tornholm.example', 'other')).toBeUndefined()
 })
 
+test('a bandwidth plugin that fails without a network keeps nobody from what he has on the phone', async () => {
+  expect(await signIn('DEMO')).toBeUndefined()
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = () => Promise.reject('No permission')
+  const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  expect(await signIn('DEMO')).toBeUndefined()
+  online.mockRestore()
+})
+
 test('what comes in place of a login reply keeps nobody out later', async () => {
   expect(await signIn('DEMO')).toBeUndefined()
   await letFail({ what: 'text', action: 'MZLOGIN', message: '<portal><login>Please sign in</login></portal>' })

@@ -39,7 +39,7 @@ async function checkCode(code: string, more: Partial<LoginRequest>): Promise<Cod
   if (answer.kind !== 'reply') return 'message' in answer ? { message: answer.message } : {}
   const checked = logged('MZLogin', 'checkCode', () => readDeviceCheck(answer.reply))
   if (!checked) return { message: text.checkServer }
-  // Nobody comes in without a network by the reply from before.
-  await keepReply('')
+  // Nobody comes in without a network by the reply from before. Where the code is for an application, the sign-in itself stands.
+  if (!more.conApplNm) await keepReply('')
   return checked.isWrong ? { message: text.wrongCode } : { result: checked.login }
 }

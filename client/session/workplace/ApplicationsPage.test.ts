@@ -70,6 +70,8 @@ test('a server that wants a code for the chosen application, too, gets it', asyn
   await tap('Done')
   await tap('Les Halles')
   await expect.element(title).toHaveTextContent('Home of Warehouse Management: Saint-Étienne & Århus')
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'POOR'
+  await signInAs('DEMO')
 })
 
 test('two applications with one description are told apart by their codes', async () => {
