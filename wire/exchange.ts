@@ -42,6 +42,8 @@ interface Contract<Args, Reply> {
   sessionOver?: string
   /** Whether a page is the reply. For other exchanges it is an error: the login of a guest network comes in place of any answer. */
   isReply?(page: string): boolean
+  /** A server needn't have heard of it: its 404 says that there is nothing. */
+  mayLack?: true
   /** What a phone keeps where an empty reply says that there is nothing. Else it goes on with what it has kept before. */
   nothing?: string
   /** Whether a phone keeps a reply in the place of the one before; it does so with all of them where this is missing. */

@@ -29,8 +29,6 @@ export const text = texts({
   // Next, add, finish
   notLoaded: ['This record could not be loaded.', 'Не удалось загрузить эту запись.'],
   noNewRow: ['The server gives no new row here.', 'Сервер не даёт здесь новой строки.'],
-  goOn: ['Continue', 'Продолжить'],
-  check: ['Check', 'Проверить'],
   unmatched: [
     "What belongs to {} couldn't be looked up.\nThe fields beside it may still say what belongs to the value before.",
     'Не удалось узнать, что относится к {}.\nСоседние поля могут относиться к прежнему значению.',

@@ -8,6 +8,7 @@ export const calendarArguments: Exchange<{ calendar: string }, FormMetadata> = {
   needs: 'proof',
   method: 'GET',
   path: calendarPath,
+  mayLack: true,
   parameters: ({ calendar }) => ({ calObjName: calendar, ACTION: 'GET_BROW_DATA_DEF', VIEW_MODE: 'G' }),
   read(text) {
     const layout = parseTokenizedString(text.trim())

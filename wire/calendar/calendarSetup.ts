@@ -43,6 +43,7 @@ export const calendarSetup: Exchange<{ calendar: string }, CalendarSetup> = {
   needs: 'proof',
   method: 'GET',
   path: calendarPath,
+  mayLack: true,
   parameters: ({ calendar }, { userCode }) => ({
     calObjName: calendar,
     user: userCode.trim(),

@@ -25,6 +25,7 @@ export const summary: Exchange<SummaryRequest, SummaryReply> = {
   needs: 'proof',
   method: 'POST',
   path: '/vetra/SummaryServlet',
+  mayLack: true,
   body: 'form',
   parameters: ({ object, transaction, summary: xml }, { interface: callerInterface }) => ({
     ACTION: 'GET_SUMMARY_XML',

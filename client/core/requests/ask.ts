@@ -51,7 +51,8 @@ async function findAnswer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
   if (spoken.kind === 'not sent') return spoken
   const { text, stored } = spoken
   const said = heard(spoken.said)
-  if (said.kind === 'failed') return readKept() ?? said
+  if (said.kind === 'failed')
+    return readKept() ?? (exchange.mayLack && said.status === 404 ? { kind: 'reply', reply: exchange.read(''), stored: false } : said)
   if (said.kind !== 'reply') return said
   const answer = { ...said, stored }
   const kept = checkNull(text.trim()) ? text : exchange.nothing

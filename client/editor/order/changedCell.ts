@@ -12,7 +12,7 @@ export interface Change extends FieldKey {
   cell?: { table: FieldId; row: string; cells: Readonly<Record<string, string>> }
 }
 
-const columnsOf = ({ layouts }: Editor, form: number) => layouts?.layouts.get(String(form))?.ColumnObject ?? []
+const columnsOf = ({ layouts }: Editor, form: number) => layouts?.columnsOf(form) ?? []
 
 /** A field by its key, or a cell of a small table ("Detail2.13.1.batch"), which passes for a field of the row in which the table stands. */
 export function readChange(editor: Editor, id: FieldId): Change {

@@ -1,5 +1,6 @@
 import { debug, logged } from '../../../kit/log.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
+import { text as frame } from '../../core/texts.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 import { text } from '../texts.ts'
@@ -63,7 +64,7 @@ const leaving: readonly Press['event'][] = ['done', 'save', 'next', 'previous', 
 /** Something may still be on its way into the form, such as a weight: whoever is done with it says that he can do without. */
 async function mayLeave({ place }: Editor, { event }: Press): Promise<boolean> {
   const question = leaving.includes(event) && 'over' in place ? place.askFirst?.() : ''
-  return !question || ZynAlert.confirm(question, text.goOn, text.keepWeighing)
+  return !question || ZynAlert.confirm(question, frame.goOn, text.keepWeighing)
 }
 
 async function run(editor: Editor, what: NonNullable<Order['running']>): Promise<Outcome> {

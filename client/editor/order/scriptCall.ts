@@ -9,7 +9,7 @@ export function scriptCall(editor: Editor, id: FieldId, before = ''): ScriptCall
   const { entry, details, layouts, model, place } = editor
   const { form: formNo, domID, field, value } = readChange(editor, id)
   const object = entry.object.name
-  const column = layouts?.layouts.get(String(formNo))?.ColumnObject.find(({ name }) => name === field)
+  const column = layouts?.columnsOf(formNo).find(({ name }) => name === field)
   return {
     formNo,
     field,

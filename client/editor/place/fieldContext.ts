@@ -19,7 +19,7 @@ export function fieldContext(editor: Editor, formNo: number, domID: string, unti
       editorId,
       keys,
       mode,
-      columns: layouts?.layouts.get(String(formNo))?.ColumnObject.map(({ name }) => name),
+      columns: layouts?.columnsOf(formNo).map(({ name }) => name),
       parentRow: () => parentRow(editor, formNo, domID),
       ...ways.lookups?.(editor),
     },

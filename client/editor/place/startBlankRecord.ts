@@ -3,6 +3,5 @@ import type { Editor } from '../Editor.ts'
 
 /** The first row of a new record for which the server has none: each field with what its form says that a new record has in it. */
 export function startBlankRecord(editor: Editor, formNo: number): void {
-  const columns = editor.layouts?.layouts.get(String(formNo))?.ColumnObject ?? []
-  editor.rows.store({ form: formNo, domID: '1', attributes: {}, fields: initialFields(columns) })
+  editor.rows.store({ form: formNo, domID: '1', attributes: {}, fields: initialFields(editor.layouts?.columnsOf(formNo) ?? []) })
 }

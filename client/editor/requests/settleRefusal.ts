@@ -55,7 +55,7 @@ async function findField(editor: Editor, { field, form: named, domID }: ServerEr
     const row = meant ? rows.find((one) => normalDomID(one) === normalDomID(meant)) : rows[0]
     // Its user may not have been in the form yet.
     if (!row || !(await needLayout(editor, form))) continue
-    const column = editor.layouts?.layouts.get(String(form))?.ColumnObject.find(({ name }) => name.toLowerCase() === field.toLowerCase())
+    const column = editor.layouts?.columnsOf(form).find(({ name }) => name.toLowerCase() === field.toLowerCase())
     if (column) return `Detail${form}.${row}.${column.name}`
   }
   return undefined

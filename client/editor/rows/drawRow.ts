@@ -44,7 +44,7 @@ export function followRow(
   own?: string,
 ): void {
   const drawRow = (): void => draw(model.buildRowMap(formNo, domID))
-  const columns = layouts?.layouts.get(String(formNo))?.ColumnObject.map(({ name }) => name) ?? []
+  const columns = layouts?.columnsOf(formNo).map(({ name }) => name) ?? []
   // Servers leave out what is empty, such as an amount that is still to be reckoned.
   for (const name of new Set([attributeNode, ...columns, ...Object.keys(model.buildRowMap(formNo, domID))]))
     if (name !== own) model.watch(`Detail${formNo}.${domID}.${name}`, drawRow, until)

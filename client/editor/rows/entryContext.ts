@@ -11,7 +11,7 @@ export const isCalculated = ({ editStyle }: { editStyle: string }): boolean => e
 /** What the fields of a row know that are filled in among others: where rows are confirmed one by one, a change is, too. */
 export function entryContext(editor: Editor, formNo: number, domID: string, until: AbortSignal): FieldContext {
   const context = fieldContext(editor, formNo, domID, until)
-  const columns = editor.layouts?.layouts.get(String(formNo))?.ColumnObject ?? []
+  const columns = editor.layouts?.columnsOf(formNo) ?? []
   const idOf = (name: string): FieldId => `Detail${formNo}.${domID}.${name}`
   const calculated = columns.filter(isCalculated).map(({ name }) => idOf(name))
   /** False: that is no matter of the page. */

@@ -37,7 +37,7 @@ export function getInlineAddOptionHolder(
   const { model, rows } = editor
   const row = rows.get(formNo, domID)!
   const argument: FieldId = `Detail${formNo}.${domID}.${field}`
-  const length = Number(editor.layouts?.layouts.get(String(formNo))?.ColumnObject.find(({ name }) => name === field)?.length) || 0
+  const length = Number(editor.layouts?.columnsOf(formNo).find(({ name }) => name === field)?.length) || 0
   const onInlineQuantityChange = (value: string): void => {
     const error = faultOfNumber(value, { type: 'number', format: '', precision: 0, length })
     if (error) {

@@ -1,6 +1,5 @@
 import type { Descriptor } from '../../fields/Descriptor.ts'
-import { findEntry, isOpen } from '../../fields/enterField.ts'
-import { takeTyped } from '../../fields/lookup/takeTyped.ts'
+import { enterField, findEntry, isOpen } from '../../fields/enterField.ts'
 import type { Editor, Shown } from '../Editor.ts'
 import { configureScanInput } from '../order/configureScanInput.ts'
 import { enterValue } from '../order/enterValue.ts'
@@ -21,11 +20,9 @@ export function drawScanInput(
       // Scales say more than a form has fields for.
       if (!field) return true
       const entry = field.lookup && findEntry(field.id)
-      if (entry && isOpen(entry)) {
-        entry.type(value)
-        // A server that is asked what follows from the code may leave its name to the list.
-        if (entry.value !== entry.found) takeTyped(entry)
-      } else enterValue(editor, field.id, value)
+      // A server that is asked what follows from the code may leave its name to the list.
+      if (entry && isOpen(entry)) enterField(field.id, value)
+      else enterValue(editor, field.id, value)
       return true
     },
     finished() {

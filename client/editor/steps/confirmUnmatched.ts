@@ -1,5 +1,6 @@
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { ZynAlert } from '../../core/frame/popups/ZynAlert.ts'
+import { text as frame } from '../../core/texts.ts'
 import type { Editor } from '../Editor.ts'
 import { leadToField } from '../place/leadToField.ts'
 import { text } from '../texts.ts'
@@ -14,7 +15,7 @@ export async function confirmUnmatched(editor: Editor): Promise<boolean> {
   const [first] = fields
   if (!first) return true
   const values = fields.map((field) => `"${model.get(field).value}"`).join(', ')
-  const isMeant = await ZynAlert.confirm(fillIn(text.unmatched, values), text.goOn, text.check)
+  const isMeant = await ZynAlert.confirm(fillIn(text.unmatched, values), frame.goOn, frame.check)
   for (const field of fields) model.noteAsked(field)
   if (!isMeant) leadToField(editor, first)
   return isMeant

@@ -35,7 +35,7 @@ async function enter(editor: Editor): Promise<void> {
   // The next record of this editor has values of its own.
   entry.wizard = undefined
   if (place.kind !== 'form' || editor.mode === 'V') return
-  const columns = layouts?.layouts.get(String(place.formNo))?.ColumnObject ?? []
+  const columns = layouts?.columnsOf(place.formNo) ?? []
   const known = columns
     .filter(({ name }) => given.has(name))
     .sort((one, other) => Number(other.name === first) - Number(one.name === first))

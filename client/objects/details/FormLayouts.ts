@@ -29,8 +29,11 @@ export class FormLayouts {
     return metadata !== undefined
   }
 
+  /** None as long as its layout isn't here. */
+  columnsOf = (form: number): FormMetadata['ColumnObject'] => this.layouts.get(String(form))?.ColumnObject ?? []
+
   holdsSeveral(form: number, field: string): boolean {
-    const column = this.layouts.get(String(form))?.ColumnObject.find(({ name }) => name === field)
+    const column = this.columnsOf(form).find(({ name }) => name === field)
     return column !== undefined && holdsSeveral(column, this.details.getPophelpDescriptor(field))
   }
 

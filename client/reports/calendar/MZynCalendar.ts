@@ -18,7 +18,7 @@ import { text } from '../texts.ts'
 import { CriteriaMap } from './arguments/CriteriaMap.ts'
 import { loadArguments, MZynCalendarPage } from './arguments/MZynCalendarPage.ts'
 import { CalendarBoard } from './CalendarBoard.ts'
-import { orNone, whyNot } from './whyNot.ts'
+import { whyNot } from './whyNot.ts'
 
 type Shown =
   | { kind: 'loading' }
@@ -67,13 +67,12 @@ class MZynCalendar extends WallToWallPanel {
     this.#shown = { kind: 'loading' }
     const { name } = this.object
     const manner = { busy: false, signal: this.left, fresh: true } as const
-    const [rights, described, layout] = await Promise.all([
+    const [rights, setup, layout] = await Promise.all([
       ask(calendarRights, { calendar: name }, { ...manner, keep: `${name}_actionList` }),
       ask(calendarSetup, { calendar: name }, { ...manner, keep: `${name}_DATA_PROVIDER_DOC` }),
       loadArguments(this.object, this.left),
     ])
     if (this.left.aborted) return
-    const setup = orNone(described, calendarSetup)
     if (rights.kind === 'reply' && setup.kind === 'reply' && layout.kind === 'reply')
       this.showComponent(rights.reply, setup.reply, layout.reply)
     else {

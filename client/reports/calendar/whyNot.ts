@@ -14,10 +14,6 @@ export function whyNot(words: string, answer: Answer<unknown> | Changed<unknown>
   return (answer.kind === 'failed' || answer.kind === 'not done') && isOnline() ? fillIn(words, answer.message) : answer.message
 }
 
-/** Of what a calendar can do without, a server may never have heard. */
-export const orNone = <Reply>(answer: Answer<Reply>, { read }: { read(text: string): Reply }): Answer<Reply> =>
-  answer.kind === 'failed' && answer.status === 404 ? { kind: 'reply', reply: read(''), stored: false } : answer
-
 /** For what the user wanted done. */
 export async function tellWhyNot(answer: Answer<unknown> | Changed<unknown>): Promise<void> {
   const why = answer.kind === 'refused' ? `Error : ${answer.message}` : whyNot(text.notSent, answer)

@@ -97,7 +97,6 @@ async function transform(object: string, summary: string, until: AbortSignal): P
 async function askServer(object: string, { transaction }: Booked, summary: string, signal: AbortSignal): Promise<SummaryReply | undefined> {
   const answer = await ask(readySummary, { object, transaction, summary }, { busy: false, signal })
   if (answer.kind === 'reply') return answer.reply
-  if (answer.kind === 'failed' && answer.status === 404) return { kind: 'none' }
   if ('message' in answer) void ZynAlert.showAlert(`RequestException - [${answer.message}]`)
   return undefined
 }

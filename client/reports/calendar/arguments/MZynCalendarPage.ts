@@ -17,7 +17,6 @@ import { LooseForm, plainField } from '../../../fields/layout/LooseForm.ts'
 import { ObjDetails } from '../../../objects/details/ObjDetails.ts'
 import { populatePopHelpFieldsList } from '../../../objects/lookup/popHelp.ts'
 import { toEditorEntry } from '../../../objects/record/EditorEntry.ts'
-import { orNone } from '../whyNot.ts'
 
 /** What a calendar or a map is to show: whose entries, since when, and which kinds. */
 export class MZynCalendarPage {
@@ -100,6 +99,5 @@ export async function loadArguments(object: MenuEntry, until: AbortSignal): Prom
     populatePopHelpFieldsList(ObjDetails.getObjDetails(object.name), { objectType: object.type, mayLack: true }, manner),
     loadObjectScript(toEditorEntry({ object, mode: 'V' })),
   ])
-  const known = orNone(layout, calendarArguments)
-  return known.kind === 'reply' && lookups.kind !== 'reply' ? lookups : known
+  return layout.kind === 'reply' && lookups.kind !== 'reply' ? lookups : layout
 }
